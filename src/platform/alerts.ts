@@ -1,0 +1,12 @@
+import { Alert } from "react-native";
+
+export interface AlertButton {
+  text: string;
+  style?: "default" | "cancel" | "destructive";
+  onPress?: () => void;
+}
+
+/** A system alert. Without buttons it has a single one that closes it. Callable from anywhere. */
+export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+  Alert.alert(title, message, buttons);
+}

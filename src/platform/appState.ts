@@ -1,0 +1,10 @@
+import { AppState, type AppStateStatus } from "react-native";
+
+export type { AppStateStatus };
+
+export const currentAppState = (): AppStateStatus => AppState.currentState;
+
+export function onAppStateChange(listener: (state: AppStateStatus) => void): () => void {
+  const subscription = AppState.addEventListener("change", listener);
+  return () => subscription.remove();
+}

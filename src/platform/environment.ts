@@ -1,0 +1,34 @@
+import Constants from "expo-constants";
+
+type BuildSettings = Partial<
+  Record<
+    | "appEnv"
+    | "apiOrigin"
+    | "supportEmailCn"
+    | "supportEmailGlobal"
+    | "companyName"
+    | "crashReportingDsn"
+    | "analyticsKey"
+    | "analyticsHost"
+    | "wechatAppId"
+    | "wechatUniversalLink"
+    | "contentOrigin",
+    string | null
+  >
+>;
+
+/** What this build was made with; every value may be absent. */
+export const buildSettings: BuildSettings = Constants.expoConfig?.extra ?? {};
+
+export const APP_ENV = buildSettings.appEnv ?? "staging";
+export const IS_PRODUCTION = APP_ENV === "production";
+export const IS_DEBUG_ENABLED = !IS_PRODUCTION;
+
+/** In a browser the app is served by the host it talks to. */
+const pageOrigin = typeof window === "undefined" ? undefined : window.location?.origin;
+
+/** "https://" and the host, without a path and without a final "/". */
+export const API_ORIGIN = (buildSettings.apiOrigin ?? pageOrigin ?? "https://api.selvano.invalid").replace(
+  /\/$/,
+  "",
+);

@@ -1,0 +1,101 @@
+import { Directory, File, Paths } from "expo-file-system";
+
+/** "documents/…" is kept for the user, "cache/…" may be emptied by the system at any time. */
+export type FilePath = `documents/${string}` | `cache/${string}`;
+
+export interface FileInfo {
+  path: FilePath;
+  name: string;
+  size: number;
+  /** ms since the epoch, 0 when the platform does not say */
+  modifiedAt: number;
+  createdAt: number;
+}
+
+function split(path: FilePath): [Directory, string] {
+  const [root, ...rest] = path.split("/");
+  return [root === "cache" ? Paths.cache : Paths.document, rest.join("/")];
+}
+const fileAt = (path: FilePath) => new File(...split(path));
+const folderAt = (path: FilePath) => new Directory(...split(path));
+
+function madeFile(path: FilePath): File {
+  const file = fileAt(path);
+  if (!file.exists) file.create({ intermediates: true });
+  return file;
+}
+
+const infoOf = (path: FilePath, file: File): FileInfo => ({
+  path,
+  name: file.name,
+  size: file.size ?? 0,
+  modifiedAt: file.modificationTime ?? 0,
+  createdAt: file.creationTime ?? 0,
+});
+
+export const files = {
+  async info(path: FilePath): Promise<FileInfo | null> {
+    const file = fileAt(path);
+    return file.exists ? infoOf(path, file) : null;
+  },
+  async readText(path: FilePath): Promise<string> {
+    return fileAt(path).text();
+  },
+  async readBytes(path: FilePath): Promise<Uint8Array> {
+    return fileAt(path).bytes();
+  },
+  /** At most `length` bytes from `offset`; fewer at the end of the file. */
+  async readRange(path: FilePath, offset: number, length: number): Promise<Uint8Array> {
+    const handle = fileAt(path).open();
+    try {
+      handle.offset = offset;
+      return handle.readBytes(length);
+    } finally {
+      handle.close();
+    }
+  },
+  /** Replaces the whole file; folders on the way are made. */
+  async write(path: FilePath, content: string | Uint8Array): Promise<void> {
+    madeFile(path).write(content);
+  },
+  async append(path: FilePath, content: string | Uint8Array): Promise<void> {
+    const handle = madeFile(path).open();
+    try {
+      handle.offset = handle.size;
+      handle.writeBytes(typeof content === "string" ? new TextEncoder().encode(content) : content);
+    } finally {
+      handle.close();
+    }
+  },
+  /** The files directly in a folder; none when there is no such folder. */
+  async list(folder: FilePath): Promise<FileInfo[]> {
+    const directory = folderAt(folder);
+    if (!directory.exists) return [];
+    return directory
+      .list()
+      .filter((entry) => entry instanceof File)
+      .map((file) => infoOf(`${folder}/${file.name}`, file));
+  },
+  /** Replaces what stands at `to`. */
+  async rename(from: FilePath, to: FilePath): Promise<void> {
+    const target = fileAt(to);
+    if (target.exists) target.delete();
+    fileAt(from).move(target);
+  },
+  /** Nothing happens when there is no such file. */
+  async remove(path: FilePath): Promise<void> {
+    const file = fileAt(path);
+    if (file.exists) file.delete();
+  },
+  /** Fetches an address into a file; fails on any status outside 200 to 299. */
+  async download(url: string, path: FilePath): Promise<FileInfo> {
+    const target = fileAt(path);
+    if (target.exists) target.delete();
+    target.parentDirectory.create({ intermediates: true, idempotent: true });
+    return infoOf(path, await File.downloadFileAsync(url, target));
+  },
+  /** An address that players, pictures and the share sheet understand. */
+  async uri(path: FilePath): Promise<string> {
+    return fileAt(path).uri;
+  },
+};
