@@ -1,0 +1,76 @@
+import { createContext, useContext, useMemo } from "react";
+import { useWindowDimensions } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+export type DeviceClass = "phone" | "tablet" | "largeTablet";
+
+/** The least width of each class. */
+export const LAYOUT_BREAKPOINTS = { phone: 0, tablet: 744, largeTablet: 1024 } as const;
+
+/** The widest a column of content grows on tablets. */
+export const LAYOUT_MAX_WIDTHS = {
+  reading: 900,
+  voiceChat: 1040,
+  projector: 720,
+  generic: 720,
+  sheetPopup: 540,
+  sheetNarrow: 480,
+  sheetConfirm: 420,
+} as const;
+
+export interface DeviceClassInfo {
+  deviceClass: DeviceClass;
+  /** The width that was classified, which beside a side bar is less than the window's. */
+  width: number;
+  height: number;
+  isPhone: boolean;
+  isTablet: boolean;
+  isLargeTablet: boolean;
+  isTabletUp: boolean;
+  isLandscape: boolean;
+}
+
+/** What a side bar takes from the width of the screens beside it. */
+export const LayoutReservedWidthContext = createContext(0);
+
+export function resolveDeviceClass(width: number): DeviceClass {
+  if (width >= LAYOUT_BREAKPOINTS.largeTablet) return "largeTablet";
+  return width >= LAYOUT_BREAKPOINTS.tablet ? "tablet" : "phone";
+}
+
+export function resolveInfo(width: number, windowWidth: number, windowHeight: number): DeviceClassInfo {
+  const deviceClass = resolveDeviceClass(width);
+  return {
+    deviceClass,
+    width,
+    height: windowHeight,
+    isPhone: deviceClass === "phone",
+    isTablet: deviceClass === "tablet",
+    isLargeTablet: deviceClass === "largeTablet",
+    isTabletUp: deviceClass !== "phone",
+    isLandscape: windowWidth > windowHeight,
+  };
+}
+
+/** For the space the calling view lives in. */
+export function useDeviceClass(): DeviceClassInfo {
+  const { width, height } = useWindowDimensions();
+  const reservedWidth = useContext(LayoutReservedWidthContext);
+  return useMemo(
+    () => resolveInfo(Math.max(0, width - reservedWidth), width, height),
+    [width, height, reservedWidth],
+  );
+}
+
+/** For views that cover the whole window. */
+export function useWindowDeviceClass(): DeviceClassInfo {
+  const { width, height } = useWindowDimensions();
+  return useMemo(() => resolveInfo(width, width, height), [width, height]);
+}
+
+/** The bottom inset that screens keep clear themselves once the tab bar has moved to the side. */
+export function useBottomBarGuard(): number {
+  const reservedWidth = useContext(LayoutReservedWidthContext);
+  const { bottom } = useSafeAreaInsets();
+  return reservedWidth > 0 ? bottom : 0;
+}

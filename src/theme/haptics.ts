@@ -1,0 +1,36 @@
+import { type HapticPrimitive, playHaptic } from "@/platform/haptics";
+import { isReduceMotionOn, onReduceMotionChange } from "@/platform/reduceMotion";
+
+export type HapticTone =
+  "selection" | "threshold" | "control" | "destructive" | "success" | "failure" | "warning";
+
+const PRIMITIVES = new Map<string, HapticPrimitive>([
+  ["selection", { kind: "selection" }],
+  ["threshold", { kind: "impact", style: "light" }],
+  ["control", { kind: "impact", style: "medium" }],
+  ["destructive", { kind: "impact", style: "heavy" }],
+  ["success", { kind: "notification", type: "success" }],
+  ["failure", { kind: "notification", type: "error" }],
+  ["warning", { kind: "notification", type: "warning" }],
+]);
+
+export function primitiveForTone(tone: string): HapticPrimitive | undefined {
+  return PRIMITIVES.get(tone);
+}
+
+export function shouldEmit(state: { reduceMotion: boolean }): boolean {
+  return !state.reduceMotion;
+}
+
+const state = { reduceMotion: false };
+const follow = (reduceMotion: boolean) => {
+  state.reduceMotion = reduceMotion;
+};
+isReduceMotionOn().then(follow, () => {});
+onReduceMotionChange(follow);
+
+/** Returns at once and never fails; silent while the system asks for less motion. */
+export function haptic(tone: HapticTone): void {
+  const primitive = shouldEmit(state) ? primitiveForTone(tone) : undefined;
+  if (primitive) playHaptic(primitive);
+}
