@@ -1,5 +1,70 @@
-import { Text } from "react-native";
+import { NavigationContainer } from "@react-navigation/native";
+import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
+import { useEffect, useState } from "react";
+import { StatusBar, View } from "react-native";
+import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
+import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
+import { captureAnalyticsScreen } from "@/analytics/client";
+import { persistOptions, queryClient } from "@/data/queryClient";
+import { navigationRef } from "@/routes";
+import { recordDiagnostic } from "@/services/diagnostics/log";
+import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
+import { AlertHost } from "@/ui/AlertHost";
+import { AppErrorBoundary } from "./AppErrorBoundary";
+import { IncomingVoiceInviteBanner } from "./IncomingVoiceInviteBanner";
+import { RootNavigator } from "./RootNavigator";
+import { startAppEffects } from "./appEffects";
+import { useVoiceInvites } from "./useVoiceInvites";
 
 export function App() {
-  return <Text>Selvano</Text>;
+  return (
+    <ThemeProvider>
+      <AppInner />
+    </ThemeProvider>
+  );
+}
+
+function reportRoute(event: "navigation_ready" | "route_changed") {
+  const routeName = navigationRef.getCurrentRoute()?.name;
+  if (!routeName) return;
+  recordDiagnostic("navigation", event, { routeName });
+  captureAnalyticsScreen(routeName);
+}
+
+function AppInner() {
+  const { colors, isDark } = useTheme();
+  const [protectedRoutesReady, setProtectedRoutesReady] = useState(false);
+  useEffect(startAppEffects, []);
+  const invites = useVoiceInvites(protectedRoutesReady);
+
+  return (
+    <View style={{ flex: 1, backgroundColor: colors.background }}>
+      <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+        <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
+          <AnalyticsAutocapture>
+            <NavigationContainer
+              ref={navigationRef}
+              theme={buildNavigationTheme(colors, isDark)}
+              documentTitle={{ enabled: false }}
+              onReady={() => reportRoute("navigation_ready")}
+              onStateChange={() => reportRoute("route_changed")}
+            >
+              <StatusBar barStyle={isDark ? "light-content" : "dark-content"} />
+              <AppErrorBoundary>
+                <RootNavigator onProtectedRoutesReady={setProtectedRoutesReady} />
+              </AppErrorBoundary>
+            </NavigationContainer>
+            <IncomingVoiceInviteBanner
+              visible={invites.banner !== null}
+              title={invites.banner?.title}
+              body={invites.banner?.body}
+              onAccept={invites.accept}
+              onDismiss={invites.dismiss}
+            />
+          </AnalyticsAutocapture>
+        </PersistQueryClientProvider>
+        <AlertHost />
+      </SafeAreaProvider>
+    </View>
+  );
 }

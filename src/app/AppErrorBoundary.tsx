@@ -1,0 +1,44 @@
+import { Component, type ErrorInfo, type ReactNode } from "react";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { captureRenderError } from "@/services/diagnostics/reporting";
+import { recordDiagnosticError } from "@/services/diagnostics/log";
+import { ErrorState } from "@/ui/ErrorState";
+
+const STACK_CHARS = 1000;
+
+/** A crash while drawing becomes a recorded failure and a page that can be tried again. */
+export class AppErrorBoundary extends Component<{ children: ReactNode }, { error: unknown }> {
+  state = { error: null };
+
+  static getDerivedStateFromError(error: unknown) {
+    return { error: error ?? new Error("render failed") };
+  }
+
+  componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
+    captureRenderError(error, componentStack ?? undefined, {
+      category: "app",
+      errorCode: "APP_RENDER_CRASHED",
+      operation: "render",
+    });
+    recordDiagnosticError("app", "render_crashed", error, {
+      componentStack: typeof componentStack === "string" ? componentStack.slice(0, STACK_CHARS) : undefined,
+    });
+  }
+
+  render() {
+    if (!this.state.error) return this.props.children;
+    return <Crashed onRetry={() => this.setState({ error: null })} />;
+  }
+}
+
+function Crashed({ onRetry }: { onRetry: () => void }) {
+  const { t } = useMobileCoreI18n();
+  return (
+    <ErrorState
+      title={t("core_app_error_title")}
+      description={t("core_app_error_desc")}
+      retryLabel={t("core_retry")}
+      onRetry={onRetry}
+    />
+  );
+}

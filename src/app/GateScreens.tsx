@@ -1,0 +1,73 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { spacing, typography } from "@/theme/tokens";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import type { ThemeColors } from "@/theme/colors";
+import { Button } from "@/ui/Button";
+import { LogoMark } from "@/ui/LogoMark";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+import { Wordmark } from "@/ui/Wordmark";
+
+export function AuthLoadingScreen() {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={styles.gate} accessible accessibilityRole="progressbar" accessibilityLabel="Selvano">
+      <LogoMark size={96} />
+      <Wordmark width={160} />
+    </View>
+  );
+}
+
+interface NoticeProps {
+  title: string;
+  message: string;
+  retryText: string;
+  onRetry: () => void;
+}
+
+export const OnboardingStateErrorScreen = (props: NoticeProps) => <Notice {...props} />;
+
+export const WaitingForNetworkScreen = (props: NoticeProps) => (
+  <Notice {...props}>
+    <Spinner size="small" tone="secondary" />
+  </Notice>
+);
+
+function Notice({ title, message, retryText, onRetry, children }: NoticeProps & { children?: ReactNode }) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={styles.gate}>
+      {children}
+      <Text style={styles.title} accessibilityRole="header">
+        {title}
+      </Text>
+      <Text style={styles.message}>{message}</Text>
+      <Button title={retryText} onPress={onRetry} style={styles.retry} />
+    </View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) => ({
+  gate: {
+    flex: 1,
+    alignItems: "center" as const,
+    justifyContent: "center" as const,
+    gap: spacing.md,
+    padding: spacing.xl,
+    backgroundColor: colors.background,
+  },
+  title: {
+    fontSize: typography.fontSize.xl,
+    fontWeight: typography.fontWeight.bold,
+    color: colors.textPrimary,
+    textAlign: "center" as const,
+  },
+  message: {
+    maxWidth: 420,
+    fontSize: typography.fontSize.md,
+    color: colors.textSecondary,
+    textAlign: "center" as const,
+  },
+  retry: { marginTop: spacing.sm, minWidth: 160, borderRadius: 999 },
+});

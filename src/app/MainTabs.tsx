@@ -1,0 +1,95 @@
+import Ionicons from "@expo/vector-icons/Ionicons";
+import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { type ComponentProps, Suspense } from "react";
+import type { MessageKey } from "@/i18n/messages";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { MainTabRoutes } from "@/routes";
+import { LayoutReservedWidthContext, useDeviceClass } from "@/theme/deviceClass";
+import { useTheme } from "@/theme/ThemeProvider";
+import { OrvoIcon } from "@/ui/OrvoIcon";
+import { ScreenLoading } from "@/ui/ScreenLoading";
+import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
+import { tabScreens } from "./screens";
+
+const Tab = createBottomTabNavigator<MainTabRoutes>();
+
+/** On an upright tablet the tabs keep together in the middle of the bar. */
+const TAB_BAND_WIDTH = 560;
+
+type IconProps = { focused: boolean; color: string };
+type Glyph = ComponentProps<typeof Ionicons>["name"];
+
+const ionicon =
+  (focusedName: Glyph, name: Glyph) =>
+  ({ focused, color }: IconProps) => <Ionicons name={focused ? focusedName : name} size={24} color={color} />;
+
+/** A tab is a stack with one screen of its own. */
+function stackOf(name: keyof typeof tabScreens) {
+  const Stack = createNativeStackNavigator<Record<string, undefined>>();
+  return function TabStack() {
+    return (
+      <Stack.Navigator
+        screenOptions={{ headerShown: false }}
+        screenLayout={({ children }) => <Suspense fallback={<ScreenLoading />}>{children}</Suspense>}
+      >
+        <Stack.Screen name={name} component={tabScreens[name]} />
+      </Stack.Navigator>
+    );
+  };
+}
+
+const tabs: {
+  name: keyof MainTabRoutes;
+  component: () => React.ReactNode;
+  label: MessageKey;
+  icon: (props: IconProps) => React.ReactNode;
+}[] = [
+  {
+    name: "HomeTab",
+    component: stackOf("Home"),
+    label: "nav_today",
+    icon: ({ focused, color }) => <OrvoIcon size={27} color={color} variant={focused ? "fill" : "line"} />,
+  },
+  { name: "ArticlesTab", component: stackOf("Articles"), label: "nav_articles", icon: ionicon("book", "book-outline") },
+  { name: "ReviewTab", component: stackOf("Review"), label: "nav_wordbook", icon: ionicon("layers", "layers-outline") },
+  {
+    name: "AchievementsTab",
+    component: stackOf("AchievementsHome"),
+    label: "nav_achievements",
+    icon: ionicon("trophy", "trophy-outline"),
+  },
+  { name: "MeTab", component: stackOf("Me"), label: "nav_me", icon: ionicon("person", "person-outline") },
+];
+
+export function MainTabs() {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const { isPhone, isLandscape, width } = useDeviceClass();
+  const asSidebar = !isPhone && isLandscape;
+  const uprightTablet = !isPhone && !isLandscape;
+
+  return (
+    <LayoutReservedWidthContext.Provider value={asSidebar ? SIDEBAR_WIDTH : 0}>
+      <Tab.Navigator
+        tabBar={asSidebar ? (props) => <SidebarTabBar {...props} /> : undefined}
+        screenOptions={{
+          headerShown: false,
+          tabBarPosition: asSidebar ? "left" : "bottom",
+          tabBarLabelPosition: uprightTablet ? "below-icon" : undefined,
+          tabBarActiveTintColor: colors.accent,
+          tabBarInactiveTintColor: colors.textSecondary,
+          tabBarStyle: {
+            backgroundColor: colors.surface,
+            borderTopColor: colors.border,
+            paddingHorizontal: uprightTablet ? Math.max(0, (width - TAB_BAND_WIDTH) / 2) : 0,
+          },
+        }}
+      >
+        {tabs.map(({ name, component, label, icon }) => (
+          <Tab.Screen key={name} name={name} component={component} options={{ title: t(label), tabBarIcon: icon }} />
+        ))}
+      </Tab.Navigator>
+    </LayoutReservedWidthContext.Provider>
+  );
+}

@@ -1,0 +1,80 @@
+import { startAnalyticsIdentity } from "@/analytics/identity";
+import { useAuthStore } from "@/data/authStore";
+import { registerPushTokenIfNeeded } from "@/data/pushToken";
+import { useUserStore } from "@/data/userStore";
+import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
+import {
+  flushAppDiagnostics,
+  initializeAppDiagnostics,
+  recordDiagnostic,
+  setDiagnosticAccountScope,
+} from "@/services/diagnostics/log";
+import { errorReporting, setReportingUser } from "@/services/diagnostics/reporting";
+import { suspendAudioSession } from "./bindings";
+import { reportOtaFailuresOnce } from "./otaFailures";
+
+/** What runs beside the screens for as long as the app is mounted. Returns its end. */
+export function startAppEffects(): () => void {
+  const ends = [followIdentity(), startAnalyticsIdentity(), followAppState(), registerPushOnSignIn()];
+  return () => {
+    for (const end of ends) end();
+  };
+}
+
+/** Tells crash reporting and the diagnostics log who is signed in. */
+function followIdentity() {
+  const sendWaitingReports = () => {
+    void uploadCrashDiagnosticsIfNeeded();
+    void reportOtaFailuresOnce();
+  };
+  const identify = () => {
+    const { authHydrated, isLoggedIn } = useAuthStore.getState();
+    const accountId = (authHydrated && isLoggedIn && useUserStore.getState().uid) || undefined;
+    setReportingUser(accountId);
+    setDiagnosticAccountScope(accountId);
+    sendWaitingReports();
+  };
+  identify();
+  const ends = [
+    useAuthStore.subscribe(identify),
+    useUserStore.subscribe(identify),
+    errorReporting.subscribe(sendWaitingReports),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
+
+function followAppState() {
+  initializeAppDiagnostics();
+  recordDiagnostic("app", "app_inner_mounted");
+  let inForeground = currentAppState() === "active";
+  const stop = onAppStateChange((state) => {
+    recordDiagnostic("app.lifecycle", "app_state_changed", { state });
+    if (inForeground && state !== "active") {
+      suspendAudioSession().catch((failure: unknown) => {
+        const errorClass = failure instanceof Error ? failure.name : "UnknownError";
+        recordDiagnostic("audio.session", "background_suspend_failed", { result: "failed", errorClass });
+      });
+      flushAppDiagnostics();
+    }
+    inForeground = state === "active";
+  });
+  return () => {
+    stop();
+    recordDiagnostic("app", "app_inner_unmounted");
+    flushAppDiagnostics();
+  };
+}
+
+function registerPushOnSignIn() {
+  let wasLoggedIn = false;
+  const register = () => {
+    const { isLoggedIn } = useAuthStore.getState();
+    if (isLoggedIn && !wasLoggedIn) void registerPushTokenIfNeeded();
+    wasLoggedIn = isLoggedIn;
+  };
+  register();
+  return useAuthStore.subscribe(register);
+}

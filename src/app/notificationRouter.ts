@@ -1,0 +1,134 @@
+import {
+  DEFAULT_ACTION,
+  getLastNotificationResponse,
+  type NotificationResponse,
+  type ReceivedNotification,
+  registerNotificationCategory,
+  setNotificationHandler,
+} from "@/platform/notifications";
+
+export interface VoiceInviteNotification {
+  inviteId: string;
+  entrySource: string;
+  voiceVersion: "v2";
+  /** The visible texts, only of an invite read from a received notification. */
+  title?: string;
+  body?: string;
+}
+
+export const VOICE_INVITE_ACCEPT_ACTION = "VOICE_INVITE_ACCEPT";
+export const VOICE_INVITE_LATER_ACTION = "VOICE_INVITE_LATER";
+
+const DEFAULT_ENTRY_SOURCE = "push_invite";
+
+type Data = Record<string, unknown>;
+
+const asObject = (value: unknown): Data | null =>
+  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Data) : null;
+
+const asText = (value: unknown): string => (value ? String(value).trim() : "");
+
+function parseInviteIdFromRoute(route: unknown): string {
+  const encoded = /[?&]inviteId=([^&]+)/i.exec(asText(route))?.[1];
+  if (!encoded) return "";
+  try {
+    return decodeURIComponent(encoded).trim();
+  } catch {
+    return encoded.trim();
+  }
+}
+
+/** What a notification carries lies in up to three places; the later ones win. */
+function extractNotificationData(notification: ReceivedNotification | null | undefined): Data | null {
+  const request = notification?.request;
+  const trigger = asObject(request?.trigger);
+  const sources = [trigger?.payload, asObject(trigger?.remoteMessage)?.data, request?.content?.data];
+  const merged: Data = Object.assign({}, ...sources.map(asObject));
+  return Object.keys(merged).length > 0 ? merged : null;
+}
+
+function parseVoiceInviteFromData(data: Data | null): VoiceInviteNotification | null {
+  if (!data) return null;
+  const routeInviteId = parseInviteIdFromRoute(data.route);
+  const inviteId = data.inviteId ? asText(data.inviteId) : routeInviteId;
+  if (!inviteId || (asText(data.type) !== "voice_invite" && !routeInviteId)) return null;
+  return { inviteId, entrySource: asText(data.entrySource) || DEFAULT_ENTRY_SOURCE, voiceVersion: "v2" };
+}
+
+export function parseVoiceInviteNotification(notification: ReceivedNotification): VoiceInviteNotification | null {
+  const invite = parseVoiceInviteFromData(extractNotificationData(notification));
+  const content = notification.request?.content;
+  return invite && { ...invite, title: asText(content?.title), body: asText(content?.body) };
+}
+
+/** The one invite that waits until the learner can be taken to the call. */
+let pending: VoiceInviteNotification | null = null;
+
+export function stagePendingVoiceInvite(invite: VoiceInviteNotification | null): VoiceInviteNotification | null {
+  if (invite) pending = invite;
+  return invite;
+}
+
+export function consumePendingVoiceInvite(): VoiceInviteNotification | null {
+  const invite = pending;
+  pending = null;
+  return invite;
+}
+
+export const peekPendingVoiceInvite = (): VoiceInviteNotification | null => pending;
+
+export const clearPendingInviteForLater = (
+  invite: VoiceInviteNotification | null,
+  inviteId: string,
+): VoiceInviteNotification | null => (invite?.inviteId === inviteId ? null : invite);
+
+export function stageVoiceInviteFromNotificationResponse(
+  response: NotificationResponse | null | undefined,
+): VoiceInviteNotification | null {
+  const actionIdentifier = asText(response?.actionIdentifier) || DEFAULT_ACTION;
+  const request = response?.notification?.request;
+  const data = extractNotificationData(response?.notification);
+  console.warn(
+    "[Push][Response]",
+    JSON.stringify({
+      actionIdentifier,
+      data: data ?? {},
+      contentData: request?.content?.data ?? {},
+      trigger: request?.trigger ?? {},
+    }),
+  );
+  const invite = parseVoiceInviteFromData(data);
+  if (!invite) return null;
+  if (actionIdentifier === VOICE_INVITE_LATER_ACTION) {
+    pending = clearPendingInviteForLater(pending, invite.inviteId);
+    console.warn("[Push][VoiceInvite][Later]", JSON.stringify(invite));
+    return null;
+  }
+  const { inviteId, entrySource, voiceVersion } = invite;
+  console.warn(
+    "[Push][VoiceInvite][Staged]",
+    JSON.stringify({ actionIdentifier, inviteId, entrySource, voiceVersion }),
+  );
+  return stagePendingVoiceInvite(invite);
+}
+
+export async function stageInitialNotificationResponse(): Promise<VoiceInviteNotification | null> {
+  return stageVoiceInviteFromNotificationResponse(await getLastNotificationResponse());
+}
+
+export async function initializeNotificationRouter(): Promise<void> {
+  setNotificationHandler((notification) => {
+    const drawn = parseVoiceInviteNotification(notification) === null;
+    return {
+      shouldShowAlert: drawn,
+      shouldShowBanner: drawn,
+      shouldShowList: drawn,
+      shouldPlaySound: true,
+      shouldSetBadge: false,
+    };
+  });
+  await registerNotificationCategory("VOICE_INVITE", [
+    { identifier: VOICE_INVITE_ACCEPT_ACTION, buttonTitle: "接听", opensAppToForeground: true },
+    { identifier: VOICE_INVITE_LATER_ACTION, buttonTitle: "稍后", opensAppToForeground: false },
+  ]);
+}

@@ -1,0 +1,69 @@
+import { useEffect, useState } from "react";
+import { useAuthStore } from "@/data/authStore";
+import { failureMessage } from "@/data/failureMessage";
+import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { isTransientNetworkError } from "@/data/queryClient";
+import { getUserSettings } from "@/data/userApi";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { loadCachedUserSettings } from "@/services/userSettings";
+import {
+  type OnboardingState,
+  resolveLearningSpaceOnboardingState,
+  resolveNeedsLearningSpaceOnboarding,
+  undecided,
+} from "./onboardingState";
+
+/** The start-up load for whoever is signed in, begun anew with every session, language and press of Retry. */
+export function useOnboardingState() {
+  const { t } = useMobileCoreI18n();
+  const token = useAuthStore((state) => state.token);
+  const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
+  const authHydrated = useAuthStore((state) => state.authHydrated);
+  const [state, setState] = useState<OnboardingState>(undecided);
+  const [retries, setRetries] = useState(0);
+  const signedIn = authHydrated && isLoggedIn && Boolean(token);
+
+  useEffect(() => {
+    if (!signedIn) {
+      setState(undecided);
+      return;
+    }
+    let cancelled = false;
+    let releaseForegroundWait = () => {};
+    resolveLearningSpaceOnboardingState({
+      isCurrent: () => !cancelled && useAuthStore.getState().token === token,
+      snapshot: getApiClientCachedSettingsSnapshot,
+      loadCached: loadCachedUserSettings,
+      fetchSettings: getUserSettings,
+      isTransient: isTransientNetworkError,
+      wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
+      untilForeground: () =>
+        new Promise((resolve) => {
+          if (currentAppState() === "active") return resolve();
+          const stop = onAppStateChange((next) => next === "active" && releaseForegroundWait());
+          releaseForegroundWait = () => {
+            stop();
+            resolve();
+          };
+        }),
+      update: (change) => setState((before) => ({ ...before, ...change })),
+      describe: (failure) => failureMessage(failure, t("core_failed_to_load_learning_spaces")),
+    });
+    return () => {
+      cancelled = true;
+      releaseForegroundWait();
+    };
+  }, [signedIn, token, retries, t]);
+
+  const needsOnboarding =
+    state.needsOnboarding ??
+    (signedIn ? resolveNeedsLearningSpaceOnboarding(getApiClientCachedSettingsSnapshot()) : null);
+
+  return {
+    ...state,
+    needsOnboarding,
+    retry: () => setRetries((count) => count + 1),
+    finishOnboarding: () => setState((before) => ({ ...before, needsOnboarding: false })),
+  };
+}

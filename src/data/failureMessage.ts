@@ -1,0 +1,12 @@
+import { CompatApiError } from "./envelope";
+
+/**
+ * What a failure tells a person: the server's own message where it sent one, else the friendly text given here.
+ * The technical messages of the HTTP library never reach a screen.
+ */
+export function failureMessage(failure: unknown, fallback: string): string {
+  if (failure instanceof CompatApiError) return failure.message || fallback;
+  const body = (failure as { response?: { data?: { message?: unknown } } } | null)?.response?.data;
+  const message = typeof body?.message === "string" ? body.message.trim() : "";
+  return message || fallback;
+}
