@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { spacing, typography } from "@/theme/tokens";
-import { useThemedStyles } from "@/theme/ThemeProvider";
 import type { ThemeColors } from "@/theme/colors";
-import { Button } from "@/ui/Button";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { spacing, typography } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
 import { LogoMark } from "@/ui/LogoMark";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
@@ -30,7 +30,7 @@ export const OnboardingStateErrorScreen = (props: NoticeProps) => <Notice {...pr
 
 export const WaitingForNetworkScreen = (props: NoticeProps) => (
   <Notice {...props}>
-    <Spinner size="small" tone="secondary" />
+    <Spinner size="small" color="textSecondary" />
   </Notice>
 );
 
@@ -43,7 +43,7 @@ function Notice({ title, message, retryText, onRetry, children }: NoticeProps & 
         {title}
       </Text>
       <Text style={styles.message}>{message}</Text>
-      <Button title={retryText} onPress={onRetry} style={styles.retry} />
+      <AppButton title={retryText} onPress={onRetry} style={styles.retry} />
     </View>
   );
 }

@@ -1,0 +1,37 @@
+import type { Ref } from "react";
+import { Text as PlatformText, type TextProps as PlatformTextProps, type TextStyle } from "react-native";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme } from "@/theme/ThemeProvider";
+import { leading, typography } from "@/theme/tokens";
+
+export interface TextProps extends PlatformTextProps {
+  size?: keyof typeof typography.fontSize;
+  weight?: keyof typeof typography.fontWeight;
+  color?: keyof ThemeColors;
+  align?: TextStyle["textAlign"];
+  /** Line height as a multiple of the size; without it the typeface decides. */
+  lineFactor?: number;
+  ref?: Ref<PlatformText>;
+}
+
+/** The app's text: a size, weight and colour of the theme by name, or any `style` on top. */
+export function Text({
+  size = "md",
+  weight = "regular",
+  color = "textPrimary",
+  align,
+  lineFactor,
+  style,
+  ...props
+}: TextProps) {
+  const { colors } = useTheme();
+  const fontSize = typography.fontSize[size];
+  const own: TextStyle = {
+    color: colors[color],
+    fontSize,
+    fontWeight: typography.fontWeight[weight],
+    textAlign: align,
+    lineHeight: lineFactor && leading(fontSize, lineFactor),
+  };
+  return <PlatformText {...props} style={[own, style]} />;
+}
