@@ -1,0 +1,56 @@
+import { type Ref, useImperativeHandle, useRef } from "react";
+import {
+  type GestureResponderEvent,
+  Pressable,
+  type PressableProps,
+  TouchableOpacity,
+  type TouchableOpacityProps,
+  type View,
+} from "react-native";
+import type { UiClickTarget } from "./events";
+import { touchLabel } from "./touchLabel";
+import { useExposure } from "./useExposure";
+
+type Tracked = {
+  /** What the control is called in product analytics; without it the control is not tracked. */
+  analyticsTarget?: UiClickTarget;
+  /** False while the control is mounted but not on show, as in a collapsed menu. */
+  analyticsVisible?: boolean;
+  ref?: Ref<View>;
+};
+
+export type AnalyticsPressableProps = PressableProps & Tracked;
+export type AnalyticsTouchableOpacityProps = TouchableOpacityProps & Tracked;
+
+export function AnalyticsPressable(props: AnalyticsPressableProps) {
+  const { analyticsTarget, analyticsVisible, ref, onPressIn, ...rest } = props;
+  const tracked = useTrackedControl(props);
+  return <Pressable {...rest} {...tracked} />;
+}
+
+export function AnalyticsTouchableOpacity(props: AnalyticsTouchableOpacityProps) {
+  const { analyticsTarget, analyticsVisible, ref, onPressIn, ...rest } = props;
+  const tracked = useTrackedControl(props);
+  return <TouchableOpacity {...rest} {...tracked} />;
+}
+
+type ControlProps = Tracked & {
+  disabled?: boolean | null;
+  onPressIn?: ((event: GestureResponderEvent) => void) | null;
+};
+
+function useTrackedControl({ analyticsTarget, analyticsVisible = true, ...control }: ControlProps) {
+  const { ref, disabled, onPressIn } = control;
+  const view = useRef<View>(null);
+  useImperativeHandle(ref, () => view.current as View, []);
+  const reportPressed = useExposure(view, analyticsTarget, analyticsVisible && !disabled);
+
+  return {
+    ...touchLabel(analyticsTarget),
+    ref: view,
+    onPressIn: (event: GestureResponderEvent) => {
+      reportPressed();
+      onPressIn?.(event);
+    },
+  };
+}
