@@ -1,0 +1,125 @@
+import type { AppLocale } from "./locales";
+import english from "./locales/en.json";
+
+export type MessageKey = keyof typeof english;
+/** Complete in English only: what a language lacks is read in English. */
+export type Dictionary = Readonly<Partial<Record<MessageKey, string>>>;
+export type MessageValues = Readonly<Record<string, string | number>>;
+export type Translator = (key: MessageKey, values?: MessageValues) => string;
+
+export const SUPPORTED_LOCALES: readonly AppLocale[] = [
+  "en",
+  "zh-CN",
+  "zh-TW",
+  "ja-JP",
+  "ko-KR",
+  "es",
+  "pt-BR",
+  "fr",
+  "de",
+  "ms",
+  "hi",
+  "id",
+  "th",
+  "vi",
+];
+export const DEFAULT_LOCALE = "en" satisfies AppLocale;
+
+const loaders: Record<Exclude<AppLocale, "en">, () => Promise<Dictionary>> = {
+  "zh-CN": () => import("./locales/zh-CN.json").then((module) => module.default),
+  "zh-TW": readsEnglish,
+  "ja-JP": readsEnglish,
+  "ko-KR": readsEnglish,
+  es: readsEnglish,
+  "pt-BR": readsEnglish,
+  fr: readsEnglish,
+  de: readsEnglish,
+  ms: readsEnglish,
+  hi: readsEnglish,
+  id: readsEnglish,
+  th: readsEnglish,
+  vi: readsEnglish,
+};
+
+/** Stands for a dictionary that has not been written yet. */
+async function readsEnglish(): Promise<Dictionary> {
+  return {};
+}
+
+const loaded = new Map<AppLocale, Dictionary>([[DEFAULT_LOCALE, english]]);
+const underWay = new Map<AppLocale, Promise<Dictionary>>();
+
+export function isSupportedLocale(value: unknown): value is AppLocale {
+  return SUPPORTED_LOCALES.some((locale) => locale === value);
+}
+
+/** Finds a dictionary by the form of the tag alone; `resolveMobileCoreLocale` knows aliases and the device. */
+export function resolveLocale(tag: string | null | undefined): AppLocale {
+  const trimmed = tag?.trim();
+  if (isSupportedLocale(trimmed)) return trimmed;
+  const parts = (trimmed ?? "").split(/[-_]/);
+  const language = (parts[0] ?? "").toLowerCase();
+  if (!language) return DEFAULT_LOCALE;
+  const withRegion = `${language}-${parts.at(-1)?.toUpperCase()}`;
+  if (isSupportedLocale(withRegion)) return withRegion;
+  if (isSupportedLocale(language)) return language;
+  return SUPPORTED_LOCALES.find((locale) => locale.startsWith(`${language}-`)) ?? DEFAULT_LOCALE;
+}
+
+/** Everyone who asks while a dictionary is on its way waits for the same load; a failed one can be tried again. */
+export function loadLocale(tag: string | null | undefined): Promise<Dictionary> {
+  const locale = resolveLocale(tag);
+  const dictionary = loaded.get(locale);
+  if (dictionary || locale === "en") return Promise.resolve(dictionary ?? english);
+  const pending = underWay.get(locale);
+  if (pending) return pending;
+
+  const load = loaders[locale]()
+    .then((arrived) => {
+      loaded.set(locale, arrived);
+      return arrived;
+    })
+    .finally(() => underWay.delete(locale));
+  underWay.set(locale, load);
+  return load;
+}
+
+export async function loadAllLocales(): Promise<void> {
+  await Promise.all(SUPPORTED_LOCALES.map(loadLocale));
+}
+
+export function isLocaleLoaded(tag: string | null | undefined): boolean {
+  return loaded.has(resolveLocale(tag));
+}
+
+/** What a language lacks is read in English; a key that English lacks too is shown itself. */
+export function getMessage(tag: string | null | undefined, key: MessageKey, values?: MessageValues): string {
+  return interpolate(loaded.get(resolveLocale(tag))?.[key] ?? english[key] ?? key, values);
+}
+
+export function getMessages(tag: string | null | undefined): Record<MessageKey, string> {
+  return { ...english, ...getRawMessages(tag) };
+}
+
+export function getRawMessages(tag: string | null | undefined): Dictionary | undefined {
+  return loaded.get(resolveLocale(tag));
+}
+
+/** Fills every "{name}" that has a value; the others stay as they are written. */
+export function interpolate(text: string, values: MessageValues = {}): string {
+  return Object.entries(values).reduce(
+    (filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)),
+    text,
+  );
+}
+
+const PORTRAIT_HEADING =
+  /^([ \t]*(?:[-*•][ \t]+)?)(personal[ _-]+facts?|learning[ _-]+preferences?)(?=[ \t]*[:：])/gim;
+
+/** The server writes the headings of a learner's portrait in English, whatever the language around them. */
+export function localizeLearnerPortrait(text: string, translate: Translator): string {
+  return text.replace(PORTRAIT_HEADING, (_heading, indent: string, words: string) => {
+    const isFacts = words.toLowerCase().startsWith("personal");
+    return indent + translate(isFacts ? "profile_portrait_personal_facts" : "core_learning_preferences");
+  });
+}

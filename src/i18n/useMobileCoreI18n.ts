@@ -1,0 +1,86 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import {
+  loadCachedUserSettings,
+  subscribeCachedUserSettings,
+  type UserSettings,
+} from "@/services/userSettings";
+import { type AppLocale, normalizeAppLocale } from "./locales";
+import { isLocaleLoaded, loadLocale, type Translator } from "./messages";
+import {
+  createMobileCoreTranslator,
+  getMobileLearningLanguageLabel,
+  resolveMobileCoreLocale,
+} from "./translator";
+
+export interface InterfaceTexts {
+  locale: AppLocale;
+  t: Translator;
+  /** The name of a learning language; `fallback` is for one that the app does not know. */
+  learningLanguageLabel: (code: string | null | undefined, fallback?: string | null) => string;
+}
+
+const built = new Map<string, InterfaceTexts>();
+
+/** One object for a language, and another once its dictionary has come: what hangs on `t` is renewed just then. */
+function textsIn(locale: AppLocale): InterfaceTexts {
+  const id = `${locale} ${isLocaleLoaded(locale)}`;
+  const texts = built.get(id) ?? {
+    locale,
+    t: createMobileCoreTranslator(locale),
+    learningLanguageLabel: (code, fallback) => getMobileLearningLanguageLabel(locale, code, fallback),
+  };
+  built.set(id, texts);
+  return texts;
+}
+
+/** A language is shown when its dictionary has come; if that fails, with English texts. */
+async function readyTexts(locale: AppLocale): Promise<InterfaceTexts> {
+  await loadLocale(locale).catch(() => {});
+  return textsIn(locale);
+}
+
+/**
+ * The language of the learner's settings is followed once for the whole app, from the start, so that a screen
+ * opens in it and does not begin with the device's.
+ */
+const followed = createStore<InterfaceTexts>(() => textsIn(resolveMobileCoreLocale()));
+let latestRequest = 0;
+
+async function show(locale: AppLocale): Promise<void> {
+  latestRequest += 1;
+  const request = latestRequest;
+  const texts = await readyTexts(locale);
+  if (request === latestRequest) followed.setState(texts, true);
+}
+
+async function follow(settings: Partial<UserSettings> | null | undefined): Promise<void> {
+  const locale = normalizeAppLocale(settings?.effectiveUiLocale || settings?.uiLocale);
+  if (locale) await show(locale);
+}
+
+show(followed.getState().locale);
+loadCachedUserSettings().then(follow);
+subscribeCachedUserSettings(follow);
+
+/** The interface's texts in the language of the learner's settings, or in the one that is asked for. */
+export function useMobileCoreI18n(explicitLocale?: string | null): InterfaceTexts {
+  const settingsTexts = useStore(followed);
+  const [ownTexts, setOwnTexts] = useState(() =>
+    explicitLocale ? textsIn(resolveMobileCoreLocale(explicitLocale)) : undefined,
+  );
+
+  useEffect(() => {
+    if (!explicitLocale) return;
+    let isWanted = true;
+    readyTexts(resolveMobileCoreLocale(explicitLocale)).then((texts) => {
+      if (isWanted) setOwnTexts(texts);
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [explicitLocale]);
+
+  return (explicitLocale && ownTexts) || settingsTexts;
+}
