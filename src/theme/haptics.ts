@@ -32,5 +32,5 @@ onReduceMotionChange(follow);
 /** Returns at once and never fails; silent while the system asks for less motion. */
 export function haptic(tone: HapticTone): void {
   const primitive = shouldEmit(state) ? primitiveForTone(tone) : undefined;
-  if (primitive) playHaptic(primitive);
+  if (primitive) playHaptic(primitive).catch(() => {});
 }
