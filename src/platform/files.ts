@@ -41,11 +41,11 @@ export const files = {
   async readText(path: FilePath): Promise<string> {
     return fileAt(path).text();
   },
-  async readBytes(path: FilePath): Promise<Uint8Array> {
+  async readBytes(path: FilePath): Promise<Uint8Array<ArrayBuffer>> {
     return fileAt(path).bytes();
   },
   /** At most `length` bytes from `offset`; fewer at the end of the file. */
-  async readRange(path: FilePath, offset: number, length: number): Promise<Uint8Array> {
+  async readRange(path: FilePath, offset: number, length: number): Promise<Uint8Array<ArrayBuffer>> {
     const handle = fileAt(path).open();
     try {
       handle.offset = offset;
@@ -94,8 +94,9 @@ export const files = {
     target.parentDirectory.create({ intermediates: true, idempotent: true });
     return infoOf(path, await File.downloadFileAsync(url, target));
   },
-  /** An address that players, pictures and the share sheet understand. */
+  /** An address that players and pictures understand. Give it to `releaseUri` when they are done. */
   async uri(path: FilePath): Promise<string> {
     return fileAt(path).uri;
   },
+  releaseUri(_uri: string): void {},
 };

@@ -1,0 +1,14 @@
+import { RefreshControl } from "react-native";
+
+export interface PullToRefreshProps {
+  refreshing: boolean;
+  onRefresh: () => void;
+  /** of the indicator */
+  color?: string;
+}
+
+/** Stands in the `refreshControl` of a scroll view or list. */
+export function PullToRefresh({ color, ...props }: PullToRefreshProps) {
+  // The scroll view hands its child and style to the control, so everything else is passed on.
+  return <RefreshControl {...props} tintColor={color} colors={color ? [color] : undefined} />;
+}

@@ -1,0 +1,51 @@
+export interface AlertButton {
+  text: string;
+  style?: "default" | "cancel" | "destructive";
+  onPress?: () => void;
+}
+
+export interface OpenAlert {
+  id: number;
+  title: string;
+  message?: string;
+  buttons: AlertButton[];
+}
+
+let queue: readonly OpenAlert[] = [];
+let lastId = 0;
+const listeners = new Set<() => void>();
+
+function change(next: readonly OpenAlert[]): void {
+  queue = next;
+  for (const listener of [...listeners]) listener();
+}
+
+/** Browsers have no alert with buttons of its own, so alerts wait here for the alert host, one after the other. */
+export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+  lastId += 1;
+  const shown = buttons?.length ? buttons : [{ text: "OK" }];
+  change([...queue, { id: lastId, title, message, buttons: shown }]);
+}
+
+/** The alert to draw now; the same object until it is answered. */
+export const currentAlert = (): OpenAlert | null => queue[0] ?? null;
+
+export function onAlertChange(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/**
+ * Closes the alert and runs the button. Without a button (Escape, the back key) the cancel button answers, or the
+ * only one; an alert that offers a choice without a way out stays.
+ */
+export function answerAlert(alert: OpenAlert, button?: AlertButton): void {
+  if (!queue.includes(alert)) return;
+  const answer =
+    button ??
+    alert.buttons.find(({ style }) => style === "cancel") ??
+    (alert.buttons.length === 1 ? alert.buttons[0] : undefined);
+  if (!answer) return;
+  change(queue.filter((open) => open !== alert));
+  answer.onPress?.();
+}

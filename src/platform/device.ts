@@ -1,0 +1,51 @@
+import Constants from "expo-constants";
+import { randomUUID } from "expo-crypto";
+import * as Device from "expo-device";
+import { getLocales } from "expo-localization";
+import { Platform } from "react-native";
+
+/** What is not known is absent. */
+export interface DeviceFacts {
+  isPhysicalDevice: boolean;
+  brand?: string;
+  manufacturer?: string;
+  model?: string;
+  osName?: string;
+  osVersion?: string;
+  /** the API level on Android, the system's version elsewhere */
+  platformVersion?: string;
+  appVersion?: string;
+  /** of the iOS build */
+  buildNumber?: string;
+  /** of the Android build */
+  versionCode?: number;
+}
+
+export interface DeviceLocale {
+  languageTag: string;
+  regionCode: string | null;
+}
+
+export function deviceFacts(): DeviceFacts {
+  const config = Constants.expoConfig;
+  return {
+    isPhysicalDevice: Device.isDevice,
+    brand: Device.brand ?? undefined,
+    manufacturer: Device.manufacturer ?? undefined,
+    model: Device.modelName ?? undefined,
+    osName: Device.osName ?? undefined,
+    osVersion: Device.osVersion ?? undefined,
+    platformVersion: String(Platform.Version),
+    appVersion: config?.version,
+    buildNumber: config?.ios?.buildNumber,
+    versionCode: config?.android?.versionCode,
+  };
+}
+
+/** The user's languages, the preferred one first. */
+export const deviceLocales = (): DeviceLocale[] =>
+  getLocales().map(({ languageTag, regionCode }) => ({ languageTag, regionCode }));
+
+export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+export const randomUuid = (): string => randomUUID();

@@ -1,0 +1,80 @@
+import Constants from "expo-constants";
+
+/** What is not known is absent. */
+export interface DeviceFacts {
+  isPhysicalDevice: boolean;
+  brand?: string;
+  manufacturer?: string;
+  model?: string;
+  osName?: string;
+  osVersion?: string;
+  platformVersion?: string;
+  appVersion?: string;
+  buildNumber?: string;
+  versionCode?: number;
+}
+
+export interface DeviceLocale {
+  languageTag: string;
+  regionCode: string | null;
+}
+
+// The order matters: Android also says Linux, an iPhone also says Mac OS X.
+const SYSTEMS: [name: string, pattern: RegExp][] = [
+  ["Android", /Android ([\d.]+)/],
+  ["iOS", /(?:iPhone|CPU) OS ([\d_]+)/],
+  ["Windows", /Windows NT ([\d.]+)/],
+  ["macOS", /Mac OS X ([\d_.]+)/],
+  ["Linux", /Linux()/],
+];
+const BROWSERS: [name: string, pattern: RegExp][] = [
+  ["Edge", /Edg\w*\/([\d.]+)/],
+  ["Firefox", /(?:Firefox|FxiOS)\/([\d.]+)/],
+  ["Chrome", /(?:Chrome|CriOS)\/([\d.]+)/],
+  ["Safari", /Version\/([\d.]+).*Safari/],
+];
+
+function recognise(known: [string, RegExp][]): { name?: string; version?: string } {
+  for (const [name, pattern] of known) {
+    const match = pattern.exec(navigator.userAgent);
+    if (match) return { name, version: match[1]?.replaceAll("_", ".") || undefined };
+  }
+  return {};
+}
+
+/** The browser stands for the device's model. */
+export function deviceFacts(): DeviceFacts {
+  const system = recognise(SYSTEMS);
+  const browser = recognise(BROWSERS);
+  const config = Constants.expoConfig;
+  return {
+    isPhysicalDevice: false,
+    model: browser.name && [browser.name, browser.version].filter(Boolean).join(" "),
+    osName: system.name,
+    osVersion: system.version,
+    platformVersion: system.version,
+    appVersion: config?.version,
+    buildNumber: config?.ios?.buildNumber,
+    versionCode: config?.android?.versionCode,
+  };
+}
+
+/** The user's languages, the preferred one first. */
+export const deviceLocales = (): DeviceLocale[] =>
+  navigator.languages.map((languageTag) => ({
+    languageTag,
+    regionCode: new Intl.Locale(languageTag).region ?? null,
+  }));
+
+export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+/** `crypto.randomUUID` exists on secure origins only; the app also runs at plain addresses of a home network. */
+export function randomUuid(): string {
+  if (typeof crypto.randomUUID === "function") return crypto.randomUUID();
+  return "10000000-1000-4000-8000-100000000000".replace(/[018]/g, (digit) =>
+    (
+      Number(digit) ^
+      ((crypto.getRandomValues(new Uint8Array(1))[0] ?? 0) & (15 >> (Number(digit) / 4)))
+    ).toString(16),
+  );
+}

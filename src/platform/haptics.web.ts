@@ -1,0 +1,19 @@
+export type HapticPrimitive =
+  | { kind: "selection" }
+  | { kind: "impact"; style: "light" | "medium" | "heavy" }
+  | { kind: "notification"; type: "success" | "error" | "warning" };
+
+// Vibration, pause, vibration … in milliseconds.
+const IMPACTS = { light: [10], medium: [20], heavy: [35] };
+const NOTIFICATIONS = { success: [15, 80, 25], warning: [25, 100, 15], error: [25, 60, 25, 60, 25] };
+
+/** Phones' browsers vibrate, others do nothing. */
+export async function playHaptic(primitive: HapticPrimitive): Promise<void> {
+  const pattern =
+    primitive.kind === "impact"
+      ? IMPACTS[primitive.style]
+      : primitive.kind === "notification"
+        ? NOTIFICATIONS[primitive.type]
+        : [5];
+  navigator.vibrate?.(pattern);
+}

@@ -1,0 +1,87 @@
+export type AuthSessionResult = { type: "success"; url: string } | { type: "cancel" };
+
+const APP_SCHEME = "corvane://";
+
+export async function openUrl(url: string): Promise<void> {
+  window.open(url, "_blank", "noopener");
+}
+
+/** Rejects when no mail app takes the page's focus: browsers do not say that they found none. */
+export async function openMail(address: string, subject?: string): Promise<void> {
+  const opened = new Promise<void>((resolve, reject) => {
+    const timer = setTimeout(() => {
+      window.removeEventListener("blur", left);
+      reject(new Error("No mail app opened"));
+    }, 1500);
+    const left = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+    window.addEventListener("blur", left, { once: true });
+  });
+  window.location.href = `mailto:${address}${subject ? `?subject=${encodeURIComponent(subject)}` : ""}`;
+  await opened;
+}
+
+/** Whether this device has settings that could be opened. A page cannot open those of its browser. */
+export const openSystemSettings = async (): Promise<boolean> => false;
+
+/**
+ * Opens a sign-in page in a popup and waits until it leads to an address that begins with `redirectUrl`. No browser
+ * follows the app's own scheme, so the last page, which is one of our own origin, posts that address as plain text
+ * to its opener.
+ */
+export function openAuthSession(url: string, redirectUrl: string): Promise<AuthSessionResult> {
+  const popup = window.open(url, "auth", "popup,width=480,height=680");
+  if (!popup) return Promise.reject(new Error("The browser blocked the sign-in window"));
+  return new Promise((resolve) => {
+    const end = (result: AuthSessionResult) => {
+      clearInterval(watch);
+      window.removeEventListener("message", receive);
+      popup.close();
+      resolve(result);
+    };
+    const receive = ({ source, origin, data }: MessageEvent) => {
+      if (source !== popup || origin !== window.location.origin) return;
+      if (typeof data === "string" && data.startsWith(redirectUrl)) end({ type: "success", url: data });
+    };
+    const watch = setInterval(() => {
+      if (popup.closed) end({ type: "cancel" });
+    }, 300);
+    window.addEventListener("message", receive);
+  });
+}
+
+/** Links for the app stand behind the "#" of the page's address. They may carry a token, so they do not stay there. */
+function takeLink(): string | null {
+  const link = window.location.hash.slice(1);
+  if (!link.startsWith(APP_SCHEME)) return null;
+  window.history.replaceState(window.history.state, "", window.location.pathname + window.location.search);
+  return link;
+}
+
+let launchLink = typeof window === "undefined" ? null : takeLink();
+
+/** The link that launched the app, to the first caller only. */
+export async function initialUrl(): Promise<string | null> {
+  const link = launchLink;
+  launchLink = null;
+  return link;
+}
+
+const listeners = new Set<(url: string) => void>();
+
+function receiveLink(): void {
+  const link = takeLink();
+  if (link) for (const listener of [...listeners]) listener(link);
+}
+
+/** Links that reach the running app. */
+export function onUrl(listener: (url: string) => void): () => void {
+  if (listeners.size === 0) window.addEventListener("hashchange", receiveLink);
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+    if (listeners.size === 0) window.removeEventListener("hashchange", receiveLink);
+  };
+}

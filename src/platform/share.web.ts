@@ -1,0 +1,44 @@
+import { copyText } from "./clipboard";
+import { type FilePath, files } from "./files";
+
+/** "copied": there is no share sheet here, the text is on the clipboard instead. */
+export type ShareOutcome = "shared" | "dismissed" | "copied";
+
+async function shareData(data: ShareData): Promise<ShareOutcome> {
+  try {
+    await navigator.share(data);
+    return "shared";
+  } catch (error) {
+    if (error instanceof DOMException && error.name === "AbortError") return "dismissed";
+    throw error;
+  }
+}
+
+/** Opens the browser's share sheet with a file; where there is none for files, the file is downloaded. */
+export async function shareFile(
+  path: FilePath,
+  { title }: { title: string; subject?: string },
+): Promise<void> {
+  const name = path.slice(path.lastIndexOf("/") + 1);
+  const file = new File([await files.readBytes(path)], name, { type: "text/plain" });
+  if (navigator.canShare?.({ files: [file] })) {
+    await shareData({ files: [file], title });
+    return;
+  }
+  const anchor = document.createElement("a");
+  anchor.href = URL.createObjectURL(file);
+  anchor.download = name;
+  anchor.click();
+  // The download reads the address after the click has returned.
+  setTimeout(() => URL.revokeObjectURL(anchor.href), 60_000);
+}
+
+/** Opens the browser's share sheet with a message; where there is none, the message is copied. */
+export async function shareText(
+  message: string,
+  { title, url }: { title?: string; url?: string } = {},
+): Promise<ShareOutcome> {
+  if (typeof navigator.share === "function") return shareData({ text: message, title, url });
+  await copyText(message);
+  return "copied";
+}
