@@ -1,0 +1,120 @@
+import { create } from "zustand";
+import { createJSONStorage, persist, type StateStorage } from "zustand/middleware";
+import { secureStore } from "@/platform/secureStore";
+import { setDiagnosticAccountScope } from "@/services/diagnostics/log";
+import { setReportingUser } from "@/services/diagnostics/reporting";
+import { createSerialQueue } from "@/services/serialQueue";
+import { clearCachedUserSettings } from "@/services/userSettings";
+import { getOrCreateDeviceId } from "./deviceId";
+import { bindSession, setApiClientCachedSettings } from "./http";
+import { unregisterDeviceToken } from "./pushToken";
+import { persistOptions, queryClient } from "./queryClient";
+import { runSignOutCleanUps } from "./signOut";
+import { useUserStore } from "./userStore";
+
+interface AuthState {
+  /** opaque, sent as "Bearer " and the token */
+  token: string | null;
+  isLoggedIn: boolean;
+  /** The stored session was restored, or could not be. */
+  authHydrated: boolean;
+  setToken(token: string | null): void;
+  /** Never fails. */
+  signOut(): Promise<void>;
+  setAuthHydrated(hydrated: boolean): void;
+}
+
+const inOrder = createSerialQueue();
+
+/** A store that cannot be read is empty; one that cannot be written keeps the session for this run alone. */
+const tokenStorage: StateStorage = {
+  getItem: (key) => inOrder(() => secureStore.getItem(key)).catch(() => null),
+  setItem: (key, value) => inOrder(() => secureStore.setItem(key, value)).catch(() => {}),
+  removeItem: (key) => inOrder(() => secureStore.removeItem(key)).catch(() => {}),
+};
+
+export const useAuthStore = create<AuthState>()(
+  persist(
+    (set, get) => ({
+      token: null,
+      isLoggedIn: false,
+      authHydrated: false,
+      setToken(token) {
+        const before = get().token;
+        if (token !== before) forgetIdentity();
+        set({ token, isLoggedIn: Boolean(token) });
+        if (before && token !== before) forgetAccountData();
+      },
+      signOut,
+      setAuthHydrated: (authHydrated) => set({ authHydrated }),
+    }),
+    {
+      name: "corvane-auth",
+      storage: createJSONStorage(() => tokenStorage),
+      partialize: ({ token }) => ({ token }),
+      merge(stored, state) {
+        const token = (stored as Partial<AuthState> | undefined)?.token || null;
+        return { ...state, token, isLoggedIn: Boolean(token) };
+      },
+      // Also after a text that could not be read: the sign-in screen is better than waiting for ever.
+      onRehydrateStorage: () => () => useAuthStore.getState().setAuthHydrated(true),
+    },
+  ),
+);
+
+function forgetIdentity() {
+  setReportingUser();
+  setDiagnosticAccountScope();
+  useUserStore.getState().clearUser();
+}
+
+function forgetAccountData() {
+  queryClient.clear();
+  void persistOptions.persister.removeClient();
+  runSignOutCleanUps();
+}
+
+interface SignOut {
+  token: string | null;
+  done: Promise<void>;
+  /** The server refused the session; what that clears was cleared. */
+  refused?: boolean;
+}
+
+let running: SignOut | null = null;
+
+/** A call for the session that is being ended already joins the running sign-out. */
+function signOut(): Promise<void> {
+  const { token } = useAuthStore.getState();
+  if (running && running.token === token) return running.done;
+  const mine: SignOut = { token, done: Promise.resolve() };
+  running = mine;
+  mine.done = endSession(token).finally(() => {
+    if (running === mine) running = null;
+  });
+  return mine.done;
+}
+
+async function endSession(token: string | null) {
+  forgetIdentity();
+  // Sent while the token still stands, so that the server knows whose device it is.
+  await unregisterDeviceToken(await getOrCreateDeviceId());
+  // Somebody may have signed in while the server took its time; that session is not ours to end.
+  if (useAuthStore.getState().token !== token) return;
+  useAuthStore.setState({ token: null, isLoggedIn: false });
+  forgetAccountData();
+}
+
+function endRefusedSession() {
+  const { token } = useAuthStore.getState();
+  // Screens stay open until the sign-out is through. Clearing the cache again would make them ask again, and again.
+  if (running?.refused && running.token === token) return;
+  queryClient.clear();
+  setApiClientCachedSettings(null);
+  void clearCachedUserSettings();
+  void signOut();
+  if (running) running.refused = true;
+  useUserStore.getState().clearUser();
+}
+
+bindSession({ token: () => useAuthStore.getState().token, onRefused: endRefusedSession });

@@ -1,0 +1,115 @@
+import { MutationCache, onlineManager, type Query, QueryCache, QueryClient } from "@tanstack/react-query";
+import type { PersistQueryClientProviderProps } from "@tanstack/react-query-persist-client";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { onNetworkChange } from "@/platform/network";
+import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
+import { isHttpClientFailure } from "./http";
+import { createQueryPersister } from "./queryPersister";
+
+declare module "@tanstack/react-query" {
+  interface Register {
+    queryMeta: {
+      /** false: this query's failures are never reported */
+      automaticError?: boolean;
+    };
+    mutationMeta: {
+      /** true: this mutation's failure is reported */
+      automaticError?: boolean;
+      /** the name of what the learner was doing */
+      reportingOperation?: string;
+    };
+  }
+}
+
+export const QUERY_PERSIST_KEY = "corvane-rq-cache";
+export const QUERY_PERSIST_BUSTER = "v1";
+
+/** No answer came, and nobody had cancelled the request: the network failed or was too slow. */
+export function isTransientNetworkError(error: unknown): boolean {
+  return (
+    isHttpClientFailure(error) && error.code !== "ERR_CANCELED" && !Number.isFinite(error.response?.status)
+  );
+}
+
+export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
+  if (failureCount >= 1 || !isHttpClientFailure(error) || error.code === "ERR_CANCELED") return false;
+  const status = error.response?.status ?? 0;
+  return isTransientNetworkError(error) || status === 408 || status === 429 || status >= 500;
+}
+
+export function queryRetryDelay(failureCount: number, error: unknown): number {
+  if (isHttpClientFailure(error)) {
+    if (error.code === "ECONNABORTED" || error.code === "ETIMEDOUT") return 3000;
+    if (error.response?.status === 429) return 5000;
+  }
+  return Math.min(1000 * 2 ** Math.max(0, failureCount), 3000);
+}
+
+/** Queries that have succeeded since they entered the cache: what they showed once is not worth a report. */
+const succeeded = new WeakSet<Query<unknown, unknown>>();
+
+function reportQueryFailure(error: unknown, query: Query<unknown, unknown>) {
+  if (query.meta?.automaticError === false || !query.isActive() || succeeded.has(query)) return;
+  if (isTransientNetworkError(error) && query.state.data !== undefined) return;
+  reportFinalApiError(error, `query_${query.queryKey[0]}`);
+}
+
+function reportFinalApiError(error: unknown, operation: string) {
+  void reportAutomaticError({
+    ...(isHttpClientFailure(error) ? error.config?.metadata?.reportingContext : undefined),
+    category: "api",
+    errorCode: "API_OPERATION_FAILED",
+    operation,
+    screen: "App",
+    error,
+    finalFailure: true,
+  });
+}
+
+export const queryClient = new QueryClient({
+  queryCache: new QueryCache({
+    onError: reportQueryFailure,
+    onSuccess: (_data, query) => succeeded.add(query),
+  }),
+  mutationCache: new MutationCache({
+    onError(error, _variables, _result, { meta }) {
+      if (meta?.automaticError === true) reportFinalApiError(error, meta.reportingOperation || "user_submit");
+    },
+  }),
+  defaultOptions: {
+    queries: {
+      staleTime: 120_000,
+      gcTime: 600_000,
+      retry: shouldRetryQuery,
+      retryDelay: queryRetryDelay,
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: true,
+      // A device that believes it is offline may be wrong: requests are sent and fail, they never wait in silence.
+      networkMode: "always",
+    },
+    mutations: { retry: 0, networkMode: "always" },
+  },
+});
+
+onlineManager.setEventListener(onNetworkChange);
+
+const PERSISTED_FAMILIES = ["user", "curated", "topics"];
+const PERSISTED_VOICE_DATA = ["personas", "learningProfile", "customPersonas", "customPersonaLimits"];
+
+/** What a screen can show at the next start before any answer arrives. */
+export function shouldPersistQuery({ queryKey: [family, kind] }: Pick<Query, "queryKey">): boolean {
+  return (
+    PERSISTED_FAMILIES.includes(family as string) ||
+    (family === "voice" && PERSISTED_VOICE_DATA.includes(kind as string))
+  );
+}
+
+export const persistOptions = {
+  persister: createQueryPersister(keyValueStore, QUERY_PERSIST_KEY, 1000),
+  buster: QUERY_PERSIST_BUSTER,
+  maxAge: 86_400_000,
+  dehydrateOptions: {
+    shouldDehydrateQuery: (query) => query.state.status === "success" && shouldPersistQuery(query),
+    shouldDehydrateMutation: () => false,
+  },
+} satisfies PersistQueryClientProviderProps["persistOptions"];

@@ -1,0 +1,53 @@
+import type { UserSettings } from "@/services/userSettings";
+
+export interface RequestHeaderInput {
+  method: string;
+  path: string;
+  settings: UserSettings | null;
+  deviceLocale: string;
+  timeZone?: string;
+}
+
+/** These calls choose or list learning spaces themselves, so they must not already be inside one. */
+function isOutsideLearningSpaces(method: string, path: string): boolean {
+  const name = path.replace(/^\//, "");
+  return name === "v1/user/settings" || (method === "get" && name === "v1/learning-spaces");
+}
+
+/** The languages and the zone that answers are made for. */
+export function localeHeaders({
+  settings,
+  deviceLocale,
+  timeZone,
+}: RequestHeaderInput): Record<string, string> {
+  const uiLocale = (settings?.effectiveUiLocale || settings?.uiLocale || deviceLocale).trim();
+  const supportLocale = (
+    settings?.effectiveSupportLocale ||
+    settings?.supportLocale ||
+    uiLocale ||
+    deviceLocale
+  ).trim();
+  return {
+    "X-User-Locale": uiLocale,
+    ...(timeZone && { "X-User-Timezone": timeZone }),
+    "X-Corvane-Ui-Locale": uiLocale,
+    "X-Corvane-Support-Locale": supportLocale,
+  };
+}
+
+/** The one header that says which learning space a request is about; none when nothing is known. */
+export function learningSpaceHeader({ method, path, settings }: RequestHeaderInput): [string, string] | null {
+  if (!settings || isOutsideLearningSpaces(method, path)) return null;
+  const space = settings.currentLearningSpace;
+  const id = Number(
+    settings.resolvedLearningSpaceId ||
+      settings.activeLearningSpaceId ||
+      space?.id ||
+      settings.defaultLearningSpaceId ||
+      settings.currentLearningSpaceId ||
+      0,
+  );
+  if (id > 0) return ["X-Corvane-Learning-Space-Id", String(id)];
+  const language = (space?.learningLanguage || settings.learningLanguage || "").trim();
+  return id <= 0 && language ? ["X-Corvane-Learning-Language", language] : null;
+}

@@ -1,0 +1,109 @@
+import type { AxiosInstance, AxiosResponse } from "axios";
+import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
+import { type CompatEnvelope, compatEnvelopeError } from "./envelope";
+import {
+  compatClient,
+  directClient,
+  isAnswerOfCurrentSession,
+  isHttpClientFailure,
+  setApiClientCachedSettings,
+} from "./http";
+import { mapSettings } from "./serverSettings";
+
+export interface UserInfo {
+  info: {
+    id: string | number;
+    /** the account id for reports and analytics */
+    uid: string;
+    name: string;
+    avatar: string;
+    createdAt?: string | number;
+    created_at?: string | number;
+  };
+}
+
+export const DELETE_ACCOUNT_CONFIRMATION_PHRASE = "DELETE";
+export const PROFILE_NAME_UPDATE_PATH = "/front/user/v1/me";
+export const PROFILE_NAME_UPDATE_GENERIC_ERROR = "Failed to update profile name";
+
+const SETTINGS_PATH = "/v1/user/settings";
+
+const withToken = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+
+export const getUserInfo = (): Promise<UserInfo> => requestUserInfo();
+
+/** For a token that is not the stored one yet. */
+export const getUserInfoWithToken = (token: string): Promise<UserInfo> => requestUserInfo(withToken(token));
+
+async function requestUserInfo(options?: ReturnType<typeof withToken>): Promise<UserInfo> {
+  const { data: envelope } = await compatClient.get<CompatEnvelope<UserInfo | null>>("/user/info", options);
+  if (envelope.code !== 0 || !envelope.data) throw compatEnvelopeError(envelope, "获取用户信息失败");
+  return envelope.data;
+}
+
+type SettingsAnswer = AxiosResponse<CompatEnvelope<{ settings?: Record<string, unknown> | null } | null>>;
+
+export const getUserSettings = async (): Promise<UserSettings> =>
+  resolveSettingsResponse(await compatClient.get(SETTINGS_PATH), "获取设置失败");
+
+/** For a token that is not the stored one yet. */
+export const getUserSettingsWithToken = async (token: string): Promise<UserSettings> =>
+  resolveSettingsResponse(await compatClient.get(SETTINGS_PATH, withToken(token)), "获取设置失败");
+
+/** Sends only what changes; the answer is the whole record. */
+export const updateUserSettings = async (patch: UserSettings): Promise<UserSettings> =>
+  resolveSettingsResponse(await compatClient.put(SETTINGS_PATH, patch), "更新设置失败");
+
+/** Every later request and the next start use what the server answered. */
+async function resolveSettingsResponse(response: SettingsAnswer, fallback: string): Promise<UserSettings> {
+  const { data: envelope } = response;
+  if (envelope.code !== 0 || !envelope.data?.settings) throw compatEnvelopeError(envelope, fallback);
+  const settings = normalizeClientScopedSettings(mapSettings(envelope.data.settings));
+  await saveCachedUserSettings(settings);
+  if (isAnswerOfCurrentSession(response)) setApiClientCachedSettings(settings);
+  return settings;
+}
+
+function normalizeClientScopedSettings(settings: UserSettings): UserSettings {
+  const currentLearningSpaceId =
+    settings.currentLearningSpaceId ||
+    settings.currentLearningSpace?.id ||
+    settings.resolvedLearningSpaceId ||
+    settings.defaultLearningSpaceId;
+  return { ...settings, currentLearningSpaceId };
+}
+
+/** `confirmation` is the phrase as the learner typed it. */
+export async function deleteAccount(body: { confirmation: string; acknowledged: true }): Promise<void> {
+  const { status, data: envelope } = await compatClient.post<CompatEnvelope | "">(
+    "/v1/user/account/delete",
+    body,
+  );
+  if (status === 204 || (envelope && envelope.code === 0)) return;
+  throw compatEnvelopeError(envelope || { code: status, message: "", data: null }, "删除账号失败");
+}
+
+export const updateProfileName = (name: string): Promise<string> =>
+  updateProfileNameWithClient(directClient, name);
+
+/** Gives the trimmed name. A failure carries the server's own words where it sent some, and the `status`. */
+export async function updateProfileNameWithClient(
+  client: Pick<AxiosInstance, "put">,
+  name: string,
+): Promise<string> {
+  const trimmed = name.trim();
+  let status: number;
+  try {
+    ({ status } = await client.put(PROFILE_NAME_UPDATE_PATH, { name: trimmed }));
+  } catch (cause) {
+    const response = isHttpClientFailure(cause) ? cause.response : undefined;
+    const message = (response?.data as { message?: unknown } | null | undefined)?.message;
+    const words = typeof message === "string" ? message.trim() : "";
+    throw Object.assign(new Error(words || PROFILE_NAME_UPDATE_GENERIC_ERROR, { cause }), {
+      status: response?.status,
+    });
+  }
+  if (status < 200 || status > 299)
+    throw Object.assign(new Error(PROFILE_NAME_UPDATE_GENERIC_ERROR), { status });
+  return trimmed;
+}

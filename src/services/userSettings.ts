@@ -1,0 +1,176 @@
+import { keyValueStore } from "@/platform/keyValueStore";
+import { reportAutomaticError } from "./diagnostics/automaticErrorReporting";
+import { createSerialQueue } from "./serialQueue";
+
+export interface LearningSpaceSummary {
+  id: number;
+  learningLanguage: string;
+  supportLocale?: string;
+  proficiencyLevel?: string;
+  preferredArticleLevel?: string;
+  /** number of words, 0 = automatic */
+  preferredArticleLength?: number;
+  dailyReviewGoal?: number;
+  orvoFeedbackProbability?: number;
+  /** "ready" when the space can be used */
+  status?: string;
+}
+
+/** The preferences of one account. A value may be absent; whoever reads it has its own default. */
+export interface UserSettings {
+  autoAddOnArticleClick?: boolean;
+  highlightMasteredWordsInReading?: boolean;
+  autoTranslation?: boolean;
+  autoAddWords?: boolean;
+  autoHighlightWords?: boolean;
+  showExampleSentenceTranslationInWordbook?: boolean;
+  showExampleSentenceTranslationInReview?: boolean;
+  reviewFrontCard?: "word" | "example";
+  reviewAutoPlay?: boolean;
+  reviewSetupSeen?: boolean;
+  /** false sends the learner to the onboarding */
+  learningSpaceOnboardingCompleted?: boolean;
+  guideStatus?: "pending" | "done" | "skipped";
+  orvoFeedbackProbability?: number;
+  dailyReviewGoal?: number;
+  /** "" = automatic */
+  taskIntensity?: "" | TaskIntensity;
+  /** what the server applies while `taskIntensity` is automatic */
+  resolvedTaskIntensity?: TaskIntensity;
+  theme?: "light" | "dark" | "system";
+  /** the older level field, read when `proficiencyLevel` is empty */
+  englishLevel?: string;
+  proficiencyLevel?: string;
+  nativeLocale?: string;
+  uiLocale?: string;
+  /** the explanation language given to a new learning space */
+  defaultSupportLocale?: string;
+  supportLocale?: string;
+  learningLanguage?: string;
+  currentLearningSpaceId?: number;
+  defaultLearningSpaceId?: number;
+  activeLearningSpaceId?: number;
+  resolvedLearningSpaceId?: number;
+  /** the two languages the server settled on, preferred over the chosen ones */
+  effectiveUiLocale?: string;
+  effectiveSupportLocale?: string;
+  currentLearningSpace?: LearningSpaceSummary;
+}
+
+export type TaskIntensity = "light" | "standard" | "intense";
+
+type SettingsListener = (settings: UserSettings) => void;
+
+const STORAGE_KEY = "corvane-user-settings";
+
+const listeners = new Set<SettingsListener>();
+
+// Reads, saves and clears wait for each other: overlapping saves keep both changes, and a clear is never undone by
+// a save that began before it.
+const inOrder = createSerialQueue();
+
+/** The device copy serves English learners alone; another language's copy loses its language and spaces. */
+export function normalizeCachedPublicLearningSettings(settings: UserSettings): UserSettings {
+  const isPublic = (language: unknown) =>
+    ["", "en"].includes(
+      String(language ?? "")
+        .trim()
+        .toLowerCase(),
+    );
+  if (isPublic(settings.learningLanguage) && isPublic(settings.currentLearningSpace?.learningLanguage)) {
+    return settings;
+  }
+  const {
+    currentLearningSpace,
+    currentLearningSpaceId,
+    activeLearningSpaceId,
+    resolvedLearningSpaceId,
+    defaultLearningSpaceId,
+    ...rest
+  } = settings;
+  return { ...rest, learningLanguage: "en" };
+}
+
+export function loadCachedUserSettings(): Promise<UserSettings | null> {
+  return inOrder(readStored);
+}
+
+/** Lays the change over the stored record; a field named without a value is removed. */
+export function saveCachedUserSettings(change: UserSettings): Promise<void> {
+  return inOrder(async () => {
+    try {
+      const merged = { ...(await readStored()), ...change };
+      const present = Object.entries(merged).filter(([, value]) => value !== undefined && value !== null);
+      const settings = normalizeCachedPublicLearningSettings(Object.fromEntries(present));
+      await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(settings));
+      notifySettingsListeners(settings);
+    } catch {
+      // The server has the settings; this copy is a convenience.
+    }
+  });
+}
+
+export function clearCachedUserSettings(): Promise<void> {
+  return inOrder(async () => {
+    try {
+      await keyValueStore.removeItem(STORAGE_KEY);
+      notifySettingsListeners({});
+    } catch {
+      // As above.
+    }
+  });
+}
+
+/** The listener gets every saved record, and an empty one after a clear. Returns the way to stop. */
+export function subscribeCachedUserSettings(listener: SettingsListener): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+function notifySettingsListeners(settings: UserSettings) {
+  for (const listener of [...listeners]) {
+    try {
+      listener(settings);
+    } catch {
+      // One reader's trouble is not the next one's.
+    }
+  }
+}
+
+async function readStored(): Promise<UserSettings | null> {
+  try {
+    const text = await keyValueStore.getItem(STORAGE_KEY);
+    if (!text) return null;
+    const stored = parseSettings(text);
+    if (!stored) return null;
+    const settings = normalizeCachedPublicLearningSettings(stored);
+    if (settings !== stored) await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(settings));
+    return settings;
+  } catch {
+    return null;
+  }
+}
+
+function parseSettings(text: string): UserSettings | null {
+  try {
+    const parsed: unknown = JSON.parse(text);
+    return typeof parsed === "object" ? parsed : null;
+  } catch (error) {
+    reportCorruptedSettingsCache(error);
+    return null;
+  }
+}
+
+function reportCorruptedSettingsCache(error: unknown) {
+  reportAutomaticError({
+    category: "storage",
+    errorCode: "LOCAL_STORE_REHYDRATE_FAILED",
+    operation: "settings_cache_load",
+    screen: "App",
+    error,
+    finalFailure: true,
+    context: { component: "user_settings" },
+  }).catch(() => {});
+}
