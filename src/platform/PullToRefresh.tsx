@@ -1,11 +1,7 @@
 import { RefreshControl } from "react-native";
+import type { PullToRefreshProps } from "./types";
 
-export interface PullToRefreshProps {
-  refreshing: boolean;
-  onRefresh: () => void;
-  /** of the indicator */
-  color?: string;
-}
+export type { PullToRefreshProps };
 
 /** Stands in the `refreshControl` of a scroll view or list. */
 export function PullToRefresh({ color, ...props }: PullToRefreshProps) {

@@ -1,24 +1,8 @@
-import { type Ref, useEffect, useImperativeHandle, useRef } from "react";
-import { type StyleProp, View, type ViewStyle } from "react-native";
+import { useEffect, useImperativeHandle, useRef } from "react";
+import { View } from "react-native";
+import type { WebPageHandle, WebPageProps } from "./types";
 
-export interface WebPageHandle {
-  /** Runs a script in the page, once it has loaded. */
-  run(script: string): void;
-}
-
-export interface WebPageProps {
-  html: string;
-  /** where relative addresses in the page lead */
-  baseUrl?: string;
-  /** texts that the page posts through `window.ReactNativeWebView.postMessage(text)` */
-  onMessage?: (text: string) => void;
-  /** The page could not be loaded or its process ended. */
-  onFail?: () => void;
-  /** what a screen reader calls the page */
-  label?: string;
-  style?: StyleProp<ViewStyle>;
-  ref?: Ref<WebPageHandle>;
-}
+export type { WebPageHandle, WebPageProps };
 
 /** Gives the page the message channel that web views have, and runs the scripts that the app sends. */
 const BRIDGE = `<script>
@@ -56,7 +40,13 @@ export function WebPage({ html, baseUrl, onMessage, label, style, ref }: WebPage
         title={label ?? ""}
         sandbox="allow-scripts"
         srcDoc={withBridge(html, baseUrl)}
-        style={{ border: "none", width: "100%", height: "100%", background: "transparent" }}
+        style={{
+          border: "none",
+          width: "100%",
+          height: "100%",
+          background: "transparent",
+          colorScheme: "normal",
+        }}
       />
     </View>
   );

@@ -1,17 +1,7 @@
 import { Alert } from "react-native";
+import type { AlertButton, OpenAlert } from "./types";
 
-export interface AlertButton {
-  text: string;
-  style?: "default" | "cancel" | "destructive";
-  onPress?: () => void;
-}
-
-export interface OpenAlert {
-  id: number;
-  title: string;
-  message?: string;
-  buttons: AlertButton[];
-}
+export type { AlertButton, OpenAlert };
 
 /** A system alert. Without buttons it has a single one that closes it. Callable from anywhere. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {

@@ -1,15 +1,6 @@
-export interface AlertButton {
-  text: string;
-  style?: "default" | "cancel" | "destructive";
-  onPress?: () => void;
-}
+import type { AlertButton, OpenAlert } from "./types";
 
-export interface OpenAlert {
-  id: number;
-  title: string;
-  message?: string;
-  buttons: AlertButton[];
-}
+export type { AlertButton, OpenAlert };
 
 let queue: readonly OpenAlert[] = [];
 let lastId = 0;

@@ -3,28 +3,9 @@ import { randomUUID } from "expo-crypto";
 import * as Device from "expo-device";
 import { getLocales } from "expo-localization";
 import { Platform } from "react-native";
+import type { DeviceFacts, DeviceLocale } from "./types";
 
-/** What is not known is absent. */
-export interface DeviceFacts {
-  isPhysicalDevice: boolean;
-  brand?: string;
-  manufacturer?: string;
-  model?: string;
-  osName?: string;
-  osVersion?: string;
-  /** the API level on Android, the system's version elsewhere */
-  platformVersion?: string;
-  appVersion?: string;
-  /** of the iOS build */
-  buildNumber?: string;
-  /** of the Android build */
-  versionCode?: number;
-}
-
-export interface DeviceLocale {
-  languageTag: string;
-  regionCode: string | null;
-}
+export type { DeviceFacts, DeviceLocale };
 
 export function deviceFacts(): DeviceFacts {
   const config = Constants.expoConfig;

@@ -1,23 +1,7 @@
 import Constants from "expo-constants";
+import type { DeviceFacts, DeviceLocale } from "./types";
 
-/** What is not known is absent. */
-export interface DeviceFacts {
-  isPhysicalDevice: boolean;
-  brand?: string;
-  manufacturer?: string;
-  model?: string;
-  osName?: string;
-  osVersion?: string;
-  platformVersion?: string;
-  appVersion?: string;
-  buildNumber?: string;
-  versionCode?: number;
-}
-
-export interface DeviceLocale {
-  languageTag: string;
-  regionCode: string | null;
-}
+export type { DeviceFacts, DeviceLocale };
 
 // The order matters: Android also says Linux, an iPhone also says Mac OS X.
 const SYSTEMS: [name: string, pattern: RegExp][] = [

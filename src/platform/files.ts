@@ -1,16 +1,7 @@
 import { Directory, File, Paths } from "expo-file-system";
+import type { Bytes, FileInfo, FilePath } from "./types";
 
-/** "documents/…" is kept for the user, "cache/…" may be emptied by the system at any time. */
-export type FilePath = `documents/${string}` | `cache/${string}`;
-
-export interface FileInfo {
-  path: FilePath;
-  name: string;
-  size: number;
-  /** ms since the epoch, 0 when the platform does not say */
-  modifiedAt: number;
-  createdAt: number;
-}
+export type { FileInfo, FilePath };
 
 function split(path: FilePath): [Directory, string] {
   const [root, ...rest] = path.split("/");
@@ -41,11 +32,11 @@ export const files = {
   async readText(path: FilePath): Promise<string> {
     return fileAt(path).text();
   },
-  async readBytes(path: FilePath): Promise<Uint8Array<ArrayBuffer>> {
+  async readBytes(path: FilePath): Promise<Bytes> {
     return fileAt(path).bytes();
   },
   /** At most `length` bytes from `offset`; fewer at the end of the file. */
-  async readRange(path: FilePath, offset: number, length: number): Promise<Uint8Array<ArrayBuffer>> {
+  async readRange(path: FilePath, offset: number, length: number): Promise<Bytes> {
     const handle = fileAt(path).open();
     try {
       handle.offset = offset;

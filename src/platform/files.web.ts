@@ -1,16 +1,6 @@
-/** "documents/…" is kept for the user, "cache/…" may be emptied at any time. */
-export type FilePath = `documents/${string}` | `cache/${string}`;
+import type { Bytes, FileInfo, FilePath } from "./types";
 
-export interface FileInfo {
-  path: FilePath;
-  name: string;
-  size: number;
-  /** ms since the epoch */
-  modifiedAt: number;
-  createdAt: number;
-}
-
-type Bytes = Uint8Array<ArrayBuffer>;
+export type { FileInfo, FilePath };
 
 /** A file's content lies in pieces, each under the file's id and the offset of its first byte. */
 interface FileRecord {

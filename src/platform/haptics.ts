@@ -5,11 +5,9 @@ import {
   notificationAsync,
   selectionAsync,
 } from "expo-haptics";
+import type { HapticPrimitive } from "./types";
 
-export type HapticPrimitive =
-  | { kind: "selection" }
-  | { kind: "impact"; style: "light" | "medium" | "heavy" }
-  | { kind: "notification"; type: "success" | "error" | "warning" };
+export type { HapticPrimitive };
 
 const IMPACTS = {
   light: ImpactFeedbackStyle.Light,

@@ -1,7 +1,6 @@
-export type HapticPrimitive =
-  | { kind: "selection" }
-  | { kind: "impact"; style: "light" | "medium" | "heavy" }
-  | { kind: "notification"; type: "success" | "error" | "warning" };
+import type { HapticPrimitive } from "./types";
+
+export type { HapticPrimitive };
 
 // Vibration, pause, vibration … in milliseconds.
 const IMPACTS = { light: [10], medium: [20], heavy: [35] };

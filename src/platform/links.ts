@@ -1,6 +1,8 @@
+import { openAuthSessionAsync } from "expo-web-browser";
 import { Linking } from "react-native";
+import type { AuthSessionResult } from "./types";
 
-export type AuthSessionResult = { type: "success"; url: string } | { type: "cancel" };
+export type { AuthSessionResult };
 
 /** Rejects when nothing on the device can open the address. */
 export async function openUrl(url: string): Promise<void> {
@@ -19,8 +21,7 @@ export async function openSystemSettings(): Promise<boolean> {
 
 /** Opens a sign-in page and waits until it leads to an address that begins with `redirectUrl`. */
 export async function openAuthSession(url: string, redirectUrl: string): Promise<AuthSessionResult> {
-  const browser = await import("expo-web-browser");
-  const result = await browser.openAuthSessionAsync(url, redirectUrl);
+  const result = await openAuthSessionAsync(url, redirectUrl);
   return result.type === "success" ? { type: "success", url: result.url } : { type: "cancel" };
 }
 

@@ -1,4 +1,6 @@
-export type AuthSessionResult = { type: "success"; url: string } | { type: "cancel" };
+import type { AuthSessionResult } from "./types";
+
+export type { AuthSessionResult };
 
 const APP_SCHEME = "corvane://";
 
@@ -9,15 +11,15 @@ export async function openUrl(url: string): Promise<void> {
 /** Rejects when no mail app takes the page's focus: browsers do not say that they found none. */
 export async function openMail(address: string, subject?: string): Promise<void> {
   const opened = new Promise<void>((resolve, reject) => {
-    const timer = setTimeout(() => {
-      window.removeEventListener("blur", left);
-      reject(new Error("No mail app opened"));
-    }, 1500);
-    const left = () => {
+    const settle = (left: boolean) => {
       clearTimeout(timer);
-      resolve();
+      window.removeEventListener("blur", leave);
+      if (left) resolve();
+      else reject(new Error("No mail app opened"));
     };
-    window.addEventListener("blur", left, { once: true });
+    const leave = () => settle(true);
+    const timer = setTimeout(settle, 1500, false);
+    window.addEventListener("blur", leave);
   });
   window.location.href = `mailto:${address}${subject ? `?subject=${encodeURIComponent(subject)}` : ""}`;
   await opened;
@@ -46,7 +48,8 @@ export function openAuthSession(url: string, redirectUrl: string): Promise<AuthS
       if (typeof data === "string" && data.startsWith(redirectUrl)) end({ type: "success", url: data });
     };
     const watch = setInterval(() => {
-      if (popup.closed) end({ type: "cancel" });
+      // The last page may have closed it right after posting its address, which then is still on its way.
+      if (popup.closed) setTimeout(end, 200, { type: "cancel" });
     }, 300);
     window.addEventListener("message", receive);
   });

@@ -4,7 +4,7 @@ import type {
   NotificationHandler,
   NotificationResponse,
   ReceivedNotification,
-} from "./notificationTypes";
+} from "./types";
 
 export type { NotificationAction, NotificationHandler, NotificationResponse, ReceivedNotification };
 

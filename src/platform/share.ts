@@ -1,16 +1,19 @@
-import { Share } from "react-native";
+import { shareAsync } from "expo-sharing";
+import { Platform, Share } from "react-native";
 import { type FilePath, files } from "./files";
+import type { ShareOutcome } from "./types";
 
-/** "copied": there is no share sheet here, the text is on the clipboard instead. */
-export type ShareOutcome = "shared" | "dismissed" | "copied";
+export type { ShareOutcome };
 
 /** Opens the share sheet with a file; rejects when it cannot be opened. */
 export async function shareFile(
   path: FilePath,
-  { title }: { title: string; subject?: string },
+  { title, subject = title }: { title: string; subject?: string },
 ): Promise<void> {
-  const sharing = await import("expo-sharing");
-  await sharing.shareAsync(await files.uri(path), { dialogTitle: title });
+  const url = await files.uri(path);
+  // On Android the plain share sheet takes no files, and the one that does takes no subject.
+  if (Platform.OS === "ios") await Share.share({ url, title }, { subject });
+  else await shareAsync(url, { dialogTitle: title });
 }
 
 /** Opens the share sheet with a message; rejects when it cannot be opened. */

@@ -1,8 +1,8 @@
 import { copyText } from "./clipboard";
 import { type FilePath, files } from "./files";
+import type { ShareOutcome } from "./types";
 
-/** "copied": there is no share sheet here, the text is on the clipboard instead. */
-export type ShareOutcome = "shared" | "dismissed" | "copied";
+export type { ShareOutcome };
 
 async function shareData(data: ShareData): Promise<ShareOutcome> {
   try {

@@ -1,10 +1,7 @@
 import * as Updates from "expo-updates";
+import type { UpdateLogEntry } from "./types";
 
-export interface UpdateLogEntry {
-  level: string;
-  code: string;
-  message: string;
-}
+export type { UpdateLogEntry };
 
 /** Over-the-air updates of the app's own code. */
 export const updates = {

@@ -1,8 +1,6 @@
-export interface UpdateLogEntry {
-  level: string;
-  code: string;
-  message: string;
-}
+import type { UpdateLogEntry } from "./types";
+
+export type { UpdateLogEntry };
 
 /** A page is new at every load, so there is nothing to update. */
 export const updates = {

@@ -1,0 +1,126 @@
+import type { Ref } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+
+// What the twin files for phones and browsers have in common.
+
+export interface AlertButton {
+  text: string;
+  style?: "default" | "cancel" | "destructive";
+  onPress?: () => void;
+}
+
+export interface OpenAlert {
+  id: number;
+  title: string;
+  message?: string;
+  buttons: AlertButton[];
+}
+
+/** What is not known is absent. */
+export interface DeviceFacts {
+  isPhysicalDevice: boolean;
+  brand?: string;
+  manufacturer?: string;
+  model?: string;
+  osName?: string;
+  osVersion?: string;
+  /** the API level on Android, the system's version elsewhere */
+  platformVersion?: string;
+  appVersion?: string;
+  /** of the iOS build */
+  buildNumber?: string;
+  /** of the Android build */
+  versionCode?: number;
+}
+
+export interface DeviceLocale {
+  languageTag: string;
+  regionCode: string | null;
+}
+
+/** "documents/…" is kept for the user, "cache/…" may be emptied by the system at any time. */
+export type FilePath = `documents/${string}` | `cache/${string}`;
+
+export interface FileInfo {
+  path: FilePath;
+  name: string;
+  size: number;
+  /** ms since the epoch, 0 when the platform does not say */
+  modifiedAt: number;
+  createdAt: number;
+}
+
+export type Bytes = Uint8Array<ArrayBuffer>;
+
+export type HapticPrimitive =
+  | { kind: "selection" }
+  | { kind: "impact"; style: "light" | "medium" | "heavy" }
+  | { kind: "notification"; type: "success" | "error" | "warning" };
+
+export type AuthSessionResult = { type: "success"; url: string } | { type: "cancel" };
+
+/** "copied": there is no share sheet here, the text is on the clipboard instead. */
+export type ShareOutcome = "shared" | "dismissed" | "copied";
+
+export interface UpdateLogEntry {
+  level: string;
+  code: string;
+  message: string;
+}
+
+/** A notification as the app sees it, whatever delivered it. */
+export interface ReceivedNotification {
+  request: {
+    identifier: string;
+    content: { title?: string | null; body?: string | null; data?: unknown };
+    /** may carry the payload of the push service (`payload`, `remoteMessage.data`) */
+    trigger?: unknown;
+  };
+}
+
+/** The user tapped a notification or one of its buttons. */
+export interface NotificationResponse {
+  actionIdentifier?: string;
+  notification: ReceivedNotification;
+}
+
+/** Says how a notification that arrives in the foreground is shown. */
+export type NotificationHandler = (notification: ReceivedNotification) => {
+  shouldShowAlert: boolean;
+  shouldShowBanner: boolean;
+  shouldShowList: boolean;
+  shouldPlaySound: boolean;
+  shouldSetBadge: boolean;
+};
+
+export interface NotificationAction {
+  identifier: string;
+  buttonTitle: string;
+  opensAppToForeground: boolean;
+}
+
+export interface PullToRefreshProps {
+  refreshing: boolean;
+  onRefresh: () => void;
+  /** of the indicator */
+  color?: string;
+}
+
+export interface WebPageHandle {
+  /** Runs a script in the page, once it has loaded. */
+  run(script: string): void;
+}
+
+export interface WebPageProps {
+  html: string;
+  /** where relative addresses in the page lead */
+  baseUrl?: string;
+  /** texts that the page posts through `window.ReactNativeWebView.postMessage(text)` */
+  onMessage?: (text: string) => void;
+  /** The page could not be loaded or its process ended. */
+  onFail?: () => void;
+  /** what a screen reader calls the page */
+  label?: string;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<WebPageHandle>;
+}
