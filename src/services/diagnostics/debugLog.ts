@@ -1,5 +1,7 @@
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
+import { onUncaughtError } from "@/platform/errors";
 import { type DiagnosticLevel, recordDiagnostic } from "./log";
+import { errorField } from "./scrub";
 
 const MAX_ENTRIES = 300;
 const MAX_MESSAGE = 500;
@@ -87,7 +89,19 @@ export function recordApiError(record: ApiErrorRecord): void {
   });
 }
 
-export function ensureGlobalErrorCapture(): void {}
+let capturesUncaughtErrors = false;
+
+/** Where the platform does not let its handler be replaced yet, the next call tries again. */
+export function ensureGlobalErrorCapture(): void {
+  if (capturesUncaughtErrors) return;
+  capturesUncaughtErrors = onUncaughtError((error, isFatal) => {
+    recordDebugLog({
+      source: isFatal ? "global-fatal" : "global",
+      message: errorField(error, "message") || error,
+      detail: errorField(error, "stack"),
+    });
+  });
+}
 
 export const getDebugLogEntries = (): readonly DebugLogEntry[] => entries;
 

@@ -1,7 +1,21 @@
+import { capturePreviousOwner, saveOwner } from "./accountOwner";
+import { appMetadata } from "./appMetadata";
+import {
+  appendText,
+  type DiagnosticStorageInfo,
+  measureLogFiles,
+  pruneLogFiles,
+  removeLogFiles,
+} from "./logFiles";
 import { sanitizeDiagnosticData } from "./sanitize";
+
+const FLUSH_DELAY_MS = 250;
+const FLUSH_LINES = 24;
+const RECENT_ENTRIES = 200;
 
 export type DiagnosticLevel = "info" | "warn" | "error";
 
+/** One line of the log. The order of the fields is the order in the file. */
 export interface DiagnosticEntry {
   ts: string;
   seq: number;
@@ -20,16 +34,26 @@ export interface DiagnosticIds {
 
 export type DiagnosticBreadcrumbSink = (entry: DiagnosticEntry) => void;
 
-const randomSuffix = () => Math.random().toString(36).slice(2, 8).padEnd(6, "0");
-const appSessionId = `app-${Date.now().toString(36)}-${randomSuffix()}`;
+const uniqueSuffix = () =>
+  `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8).padEnd(6, "0")}`;
 
+const appSessionId = `app-${uniqueSuffix()}`;
 let accountSegmentId = `${appSessionId}-anonymous`;
 let scopeUserId: string | undefined;
+
+let initialized = false;
 let sequence = 0;
-let recent: readonly DiagnosticEntry[] = [];
+let pendingLines: string[] = [];
+let recentEntries: readonly DiagnosticEntry[] = [];
+let flushTimer: ReturnType<typeof setTimeout> | undefined;
 let breadcrumbSink: DiagnosticBreadcrumbSink | undefined;
 const listeners = new Set<() => void>();
 
+const notify = () => {
+  for (const listener of listeners) listener();
+};
+
+/** Never throws and does no file work: the line waits in memory for the next batch. */
 export function recordDiagnostic(
   category: string,
   event: string,
@@ -37,6 +61,7 @@ export function recordDiagnostic(
   options?: { level?: DiagnosticLevel },
 ): void {
   try {
+    initializeAppDiagnostics();
     const entry: DiagnosticEntry = {
       ts: new Date().toISOString(),
       seq: ++sequence,
@@ -47,10 +72,14 @@ export function recordDiagnostic(
       accountSegmentId,
       data: sanitizeDiagnosticData(data),
     };
-    recent = [entry, ...recent.slice(0, 199)];
-    for (const listener of listeners) listener();
+    pendingLines.push(JSON.stringify(entry));
+    recentEntries = [entry, ...recentEntries.slice(0, RECENT_ENTRIES - 1)];
+    scheduleFlush();
+    notify();
     breadcrumbSink?.(entry);
-  } catch {}
+  } catch {
+    // Whoever records a step must never fail for it.
+  }
 }
 
 export function recordDiagnosticError(
@@ -60,30 +89,45 @@ export function recordDiagnosticError(
   data?: Record<string, unknown>,
 ): void {
   const fields = (error ?? {}) as Record<string, unknown>;
-  recordDiagnostic(
-    category,
-    event,
-    {
-      ...data,
-      errorName: fields.name,
-      errorMessage: fields.message ?? String(error),
-      errorStack: fields.stack,
-      errorCode: fields.code,
-      errorDomain: fields.domain,
-    },
-    { level: "error" },
-  );
+  const errorFields = {
+    errorName: fields.name,
+    errorMessage: fields.message ?? String(error),
+    errorStack: fields.stack,
+    errorCode: fields.code,
+    errorDomain: fields.domain,
+  };
+  recordDiagnostic(category, event, { ...data, ...errorFields }, { level: "error" });
 }
 
-export function initializeAppDiagnostics(): void {}
+/** The first recording does this by itself. */
+export function initializeAppDiagnostics(): void {
+  if (initialized) return;
+  initialized = true;
+  capturePreviousOwner();
+  pruneLogFiles();
+  recordDiagnostic("app", "diagnostics_initialized", appMetadata());
+}
 
-export function flushAppDiagnostics(): void {}
+function scheduleFlush(): void {
+  if (pendingLines.length >= FLUSH_LINES) flushAppDiagnostics();
+  else flushTimer ??= setTimeout(flushAppDiagnostics, FLUSH_DELAY_MS);
+}
 
-/** The signed-in account's id, or none. A change opens a new segment. */
+export function flushAppDiagnostics(): void {
+  clearTimeout(flushTimer);
+  flushTimer = undefined;
+  if (pendingLines.length === 0) return;
+  const batch = `${pendingLines.join("\n")}\n`;
+  pendingLines = [];
+  appendText(batch);
+}
+
+/** Whose entries the next ones are: the signed-in account's id, or none. Every change opens a new segment. */
 export function setDiagnosticAccountScope(userId?: string): void {
   if (userId === scopeUserId) return;
   scopeUserId = userId;
-  accountSegmentId = `${appSessionId}-segment-${Date.now().toString(36)}-${randomSuffix()}`;
+  accountSegmentId = `${appSessionId}-segment-${uniqueSuffix()}`;
+  saveOwner({ segmentId: accountSegmentId, userId });
 }
 
 export function subscribeAppDiagnostics(listener: () => void): () => void {
@@ -91,10 +135,40 @@ export function subscribeAppDiagnostics(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-export const getRecentDiagnosticEntries = (): readonly DiagnosticEntry[] => recent;
+/** Newest first; the same list until the next change. */
+export const getRecentDiagnosticEntries = (): readonly DiagnosticEntry[] => recentEntries;
 
 export const getDiagnosticIds = (): DiagnosticIds => ({ appSessionId, accountSegmentId });
 
+export const getAppDiagnosticContext = () => ({
+  ...getDiagnosticIds(),
+  captureMode: "detailed" as const,
+  metadata: appMetadata(),
+});
+
+/** Receives every new entry; a later sink takes the place of the earlier one. */
 export function setDiagnosticBreadcrumbSink(sink: DiagnosticBreadcrumbSink | undefined): void {
   breadcrumbSink = sink;
+}
+
+/** What was recorded before is gone from memory at once and from the device when this resolves. */
+export async function clearAppDiagnostics(): Promise<void> {
+  clearTimeout(flushTimer);
+  flushTimer = undefined;
+  pendingLines = [];
+  recentEntries = [];
+  const filesRemoved = removeLogFiles();
+  notify();
+  recordDiagnostic("app", "diagnostics_cleared");
+  await filesRemoved;
+}
+
+export async function getDiagnosticStorageInfo(): Promise<DiagnosticStorageInfo> {
+  const waiting = pendingLines.length > 0;
+  try {
+    const info = await measureLogFiles();
+    return { ...info, exists: info.exists || waiting };
+  } catch {
+    return { exists: waiting, sizeBytes: 0, sizeKb: 0, fileCount: 0 };
+  }
 }

@@ -1,0 +1,135 @@
+import { type FilePath, files } from "@/platform/files";
+import { formFile } from "@/platform/formFile";
+import { shareFile } from "@/platform/share";
+import { getAppDiagnosticContext, recordDiagnostic, recordDiagnosticError } from "./log";
+import { buildDiagnosticsExportText, writeDiagnosticsExport } from "./logExport";
+import { fileStamp } from "./logFiles";
+
+const MANUAL_PATH = "/front/diagnostics/v1/reports";
+const AUTOMATIC_PATH = "/front/diagnostics/v1/reports/auto";
+const MAX_UPLOAD_BYTES = 9 * 1024 * 1024;
+const UPLOAD_TIMEOUT_MS = 60_000;
+const VOICE_DEBUG_LOG: FilePath = "documents/logs/voice-debug.log";
+
+type UploadTrigger = "manual" | "auto" | "crash";
+
+export interface DiagnosticsUploadRequest {
+  trigger?: UploadTrigger;
+  /** The newest part of the log when absent. */
+  content?: string;
+  sentryEventId?: string;
+  errorCode?: string;
+}
+
+export interface DiagnosticsUploadResult {
+  reportId: string;
+  /** Whoever has this link can read the report. */
+  publicUrl: string;
+  sizeBytes: number;
+}
+
+type PostReport = (
+  path: string,
+  form: FormData,
+  options: { timeout: number },
+) => Promise<DiagnosticsUploadResult>;
+
+let postReport: PostReport = async () => {
+  throw new Error("diagnostics upload is not bound");
+};
+
+/** The app lends its HTTP client, which stands above this module. */
+export function bindDiagnosticsUpload(post: PostReport): void {
+  postReport = post;
+}
+
+export const diagnosticsFileName = (trigger?: UploadTrigger): string =>
+  `selvano-diagnostics-${trigger ? `${trigger}-` : ""}${fileStamp()}.log`;
+
+async function uploadForm(file: FilePath, trigger: UploadTrigger, request: DiagnosticsUploadRequest) {
+  const { appSessionId, captureMode, metadata } = getAppDiagnosticContext();
+  const form = new FormData();
+  form.append("file", await formFile(file, "application/x-ndjson"));
+  const fields = {
+    appVersion: metadata.appVersion,
+    buildNumber: metadata.iosBuildNumber ?? metadata.androidVersionCode,
+    appEnv: metadata.appEnv,
+    platform: metadata.platform,
+    osVersion: metadata.osVersion ?? metadata.platformVersion,
+    deviceModel: metadata.deviceModel,
+    appSessionId,
+    captureMode,
+    trigger,
+  };
+  for (const [name, value] of Object.entries(fields)) form.append(name, String(value ?? ""));
+  if (request.sentryEventId) form.append("sentryEventId", request.sentryEventId);
+  if (request.errorCode) form.append("errorCode", request.errorCode);
+  return form;
+}
+
+export async function uploadDiagnosticsReport(
+  request: DiagnosticsUploadRequest = {},
+): Promise<DiagnosticsUploadResult> {
+  const { trigger = "manual", errorCode } = request;
+  recordDiagnostic("support", "diagnostics_upload_requested", { trigger, errorCode });
+  try {
+    const content = request.content ?? (await buildDiagnosticsExportText({ maxBytes: MAX_UPLOAD_BYTES }));
+    const file = await createExportTextFile(diagnosticsFileName(trigger), content);
+    try {
+      const form = await uploadForm(file, trigger, request);
+      const path = trigger === "manual" ? MANUAL_PATH : AUTOMATIC_PATH;
+      const result = await postReport(path, form, { timeout: UPLOAD_TIMEOUT_MS });
+      const { reportId, publicUrl, sizeBytes } = result;
+      recordDiagnostic("support", "diagnostics_upload_succeeded", {
+        trigger,
+        reportId,
+        publicUrl,
+        sizeBytes,
+      });
+      return result;
+    } finally {
+      await files.remove(file).catch(() => {});
+    }
+  } catch (error) {
+    recordDiagnosticError("support", "diagnostics_upload_failed", error, { trigger });
+    throw error;
+  }
+}
+
+const exportPath = (name: string): FilePath => `cache/debug-export/${name}`;
+
+/** Takes the place of an earlier file of that name. */
+export async function createExportTextFile(name: string, text: string): Promise<FilePath> {
+  await files.write(exportPath(name), text);
+  return exportPath(name);
+}
+
+export async function exportAndShareText(title: string, text: string): Promise<void> {
+  const file = await createExportTextFile(title, text);
+  await shareFile(file, { title, subject: title });
+}
+
+/** Shares the whole log without ever holding it in memory. Resolves to its size in bytes. */
+export async function exportAndShareDiagnostics(): Promise<number> {
+  const title = diagnosticsFileName();
+  const bytes = await writeDiagnosticsExport(exportPath(title));
+  await shareFile(exportPath(title), { title, subject: title });
+  return bytes;
+}
+
+export interface VoiceDebugLogInfo {
+  exists: boolean;
+  sizeKb: number;
+}
+
+export async function getVoiceDebugLogInfo(): Promise<VoiceDebugLogInfo> {
+  const file = await files.info(VOICE_DEBUG_LOG);
+  return { exists: file !== null, sizeKb: Math.round((file?.size ?? 0) / 1024) };
+}
+
+/** False when there is no such log. */
+export async function shareVoiceDebugLog(): Promise<boolean> {
+  if (!(await files.info(VOICE_DEBUG_LOG))) return false;
+  await shareFile(VOICE_DEBUG_LOG, { title: "voice-debug.log" });
+  return true;
+}
