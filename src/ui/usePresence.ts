@@ -1,0 +1,39 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import type { Animated } from "react-native";
+
+/**
+ * Keeps something mounted until its way out has been played to the end. `play` gives the motion towards being
+ * shown or hidden, from wherever the last one has got to, or null to leave at once. `onGone` is called once each
+ * time it has left the screen.
+ */
+export function usePresence(
+  visible: boolean,
+  play: (visible: boolean) => Animated.CompositeAnimation | null,
+  onGone?: () => void,
+): boolean {
+  const [isPresent, setIsPresent] = useState(visible);
+  if (visible && !isPresent) setIsPresent(true);
+
+  const motionTo = useEffectEvent(play);
+  useEffect(() => {
+    if (!visible && !isPresent) return;
+    const motion = motionTo(visible);
+    if (!motion) {
+      setIsPresent(visible);
+      return;
+    }
+    motion.start(({ finished }) => {
+      if (finished && !visible) setIsPresent(false);
+    });
+    return () => motion.stop();
+  }, [visible]);
+
+  const wasPresent = useRef(isPresent);
+  const reportGone = useEffectEvent(() => onGone?.());
+  useEffect(() => {
+    if (wasPresent.current && !isPresent) reportGone();
+    wasPresent.current = isPresent;
+  }, [isPresent]);
+
+  return isPresent;
+}
