@@ -1,0 +1,94 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { type PushMessage, pushChannel } from "./push";
+import { fields, text } from "./replies";
+import type { World } from "./world";
+
+/** Makes the next requests to a path go wrong. */
+interface Fault {
+  /** The beginning of the path, such as "/compat/api/v1/user/settings". */
+  path: string;
+  method?: string;
+  /** Answer with this status and do nothing. */
+  status?: number;
+  body?: unknown;
+  /** Do what was asked, and answer this many milliseconds late. */
+  delay?: number;
+  /** Never answer. */
+  silent?: boolean;
+  /** How often; without it, until the faults are cleared. */
+  times?: number;
+}
+
+/** For tests and developers, from this machine only: the clock, faults, push messages, sessions, what arrived. */
+export function controlArea(app: FastifyInstance, world: World) {
+  let faults: Fault[] = [];
+  let received: object[] = [];
+  const delays = new WeakMap<FastifyRequest, number>();
+
+  app.addHook("onRequest", async (request, reply) => {
+    if (request.url.startsWith("/control")) {
+      if (!isFromThisMachine(request)) return reply.status(403).send({ message: "Only from this machine." });
+      return;
+    }
+    const fault = faults.find(
+      (one) => request.url.startsWith(one.path) && (one.method ?? request.method) === request.method,
+    );
+    if (!fault) return;
+    if (fault.times !== undefined) fault.times -= 1;
+    if (fault.times === 0) faults = faults.filter((one) => one !== fault);
+    if (fault.delay) delays.set(request, fault.delay);
+    if (fault.silent) reply.hijack();
+    else if (fault.status) return reply.status(fault.status).send(fault.body ?? { message: "" });
+  });
+
+  app.addHook("preHandler", async ({ method, url, headers, body }) => {
+    if (!/^\/(compat\/)?api\//.test(url)) return;
+    received = [...received.slice(-999), { method, url, headers, body }];
+  });
+
+  app.addHook("onSend", async (request) => {
+    const delay = delays.get(request);
+    if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
+  });
+
+  const push = pushChannel(app);
+  app.post("/control/push", (request) => ({ pages: push(fields(request) as unknown as PushMessage) }));
+
+  app.get("/control/requests", () => received);
+  app.delete("/control/requests", () => {
+    received = [];
+    return {};
+  });
+
+  app.post("/control/faults", (request) => {
+    faults.push(fields(request) as unknown as Fault);
+    return faults;
+  });
+  app.delete("/control/faults", () => {
+    faults = [];
+    return faults;
+  });
+
+  app.post("/control/clock", (request) => {
+    const now = text(fields(request).now);
+    world.setClock(now ? Date.parse(now) : null);
+    return { now: new Date(world.now()).toISOString() };
+  });
+
+  /** Ends every session of an account, as "sign out everywhere" would. */
+  app.post("/control/revoke", (request) => {
+    const account = world.findAccount(text(fields(request).identity));
+    const sessions = account?.tokens.splice(0).length ?? 0;
+    return { sessions };
+  });
+}
+
+/** A page from elsewhere that is open in the same browser must not reach it either. */
+function isFromThisMachine({ ip, headers, host }: FastifyRequest) {
+  const isLocalName = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
+  return (
+    /^(::1|(::ffff:)?127\.)/.test(ip) &&
+    isLocalName &&
+    (headers.origin ?? `http://${host}`) === `http://${host}`
+  );
+}

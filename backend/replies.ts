@@ -1,0 +1,55 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+
+/** The envelope that every answer under /compat/api comes in; answers under /api are plain. */
+export function ok(data: unknown = null) {
+  return { code: 0, message: "", data };
+}
+
+/**
+ * What the backend will not do, with a message for people in English and Chinese. Under /api it is answered by
+ * its status; under /compat/api it is an envelope with a code, and only a lost session shows in the status.
+ */
+export class Refusal extends Error {
+  readonly status: number;
+  readonly errorCode?: string;
+
+  constructor(
+    readonly english: string,
+    readonly chinese: string,
+    { status = 400, errorCode }: { status?: number; errorCode?: string } = {},
+  ) {
+    super(english);
+    this.status = status;
+    this.errorCode = errorCode;
+  }
+}
+
+export function answerFailures(app: FastifyInstance) {
+  app.setErrorHandler((error, request, reply) => {
+    const { status, message, errorCode } = describe(error, request);
+    const inEnvelope = request.url.startsWith("/compat/api");
+    reply.status(inEnvelope && error instanceof Refusal && status !== 401 ? 200 : status);
+    return inEnvelope ? { code: status, message, data: null, errorCode } : { message, errorCode };
+  });
+}
+
+function describe(error: unknown, request: FastifyRequest) {
+  if (error instanceof Refusal) {
+    const chinese = String(request.headers["x-corvane-ui-locale"]).startsWith("zh");
+    return { ...error, message: chinese ? error.chinese : error.english };
+  }
+  const { statusCode: status = 500, message } = error as Error & { statusCode?: number };
+  if (status >= 500) console.error(`${request.method} ${request.url} failed.`, error);
+  return { status, message, errorCode: undefined };
+}
+
+/** The fields of a JSON body, each still to be read as what it should be. */
+export function fields(request: FastifyRequest): Record<string, unknown> {
+  const { body } = request;
+  return body && typeof body === "object" && !Array.isArray(body) ? (body as Record<string, unknown>) : {};
+}
+
+/** A text field, trimmed; anything else counts as empty. */
+export function text(value: unknown): string {
+  return typeof value === "string" ? value.trim() : "";
+}

@@ -1,0 +1,20 @@
+import { changeSettings } from "./settings";
+import type { World } from "./world";
+
+/** Has finished onboarding. */
+export const DEMO_EMAIL = "mei@selvano.test";
+/** Has signed up, and meets the onboarding at the next sign-in. */
+export const NEWCOMER_EMAIL = "ren@selvano.test";
+
+export function seed(world: World) {
+  if (world.accounts.length > 0) return;
+  const mei = world.addAccount(`email:${DEMO_EMAIL}`, "Mei");
+  changeSettings(world, mei, {
+    nativeLocale: "zh-CN",
+    defaultSupportLocale: "zh-CN",
+    supportLocale: "zh-CN",
+    proficiencyLevel: "b1",
+    learningSpaceOnboardingCompleted: true,
+  });
+  world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
+}

@@ -1,0 +1,50 @@
+import { randomUUID } from "node:crypto";
+import fastify, { type FastifyInstance } from "fastify";
+import { accountArea } from "./account";
+import { controlArea } from "./control";
+import { featureFlagsArea } from "./featureFlags";
+import { learningSpacesArea } from "./learningSpaces";
+import { servePages } from "./pages";
+import { answerFailures } from "./replies";
+import { seed } from "./seed";
+import { settingsArea } from "./settings";
+import { signInArea } from "./signIn";
+import type { World } from "./world";
+
+/** Each area answers its own addresses; a new one is a file and a line here. */
+const AREAS = [signInArea, accountArea, settingsArea, learningSpacesArea, featureFlagsArea];
+
+/** The app's pages come from a folder with a build, or from the development server at a port. */
+export type Pages = { folder: string } | { port: number };
+
+export async function buildServer(world: World, pages?: Pages): Promise<FastifyInstance> {
+  const app = fastify({
+    forceCloseConnections: true,
+    bodyLimit: 32 * 1024 * 1024,
+    routerOptions: { maxParamLength: 500 },
+  });
+  answerFailures(app);
+  readBodies(app);
+  app.addHook("onRequest", async (request, reply) => {
+    reply.header("x-request-id", randomUUID());
+    if (/^\/(compat\/)?api\//.test(request.url)) reply.header("cache-control", "no-store");
+  });
+  app.addHook("onResponse", async () => world.changed());
+
+  seed(world);
+  controlArea(app, world);
+  for (const area of AREAS) area(app, world);
+  await servePages(app, pages);
+  return app;
+}
+
+/** The app also names JSON as the type of requests that have no body. */
+function readBodies(app: FastifyInstance) {
+  app.addContentTypeParser("application/json", { parseAs: "string" }, (_request, body, done) => {
+    try {
+      done(null, body === "" ? undefined : JSON.parse(String(body)));
+    } catch {
+      done(Object.assign(new Error("The body is not valid JSON."), { statusCode: 400 }));
+    }
+  });
+}

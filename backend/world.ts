@@ -1,0 +1,146 @@
+import { randomBytes } from "node:crypto";
+import { existsSync, linkSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { Refusal } from "./replies";
+
+export interface Account {
+  id: number;
+  uid: string;
+  name: string;
+  avatar: string;
+  createdAt: string;
+  /** What the account signs in with: "email:mei@selvano.test", "phone:+8613800138000", "wechat:…", "google:…". */
+  identities: string[];
+  tokens: string[];
+  scheduledDeletionAt?: string;
+  parts: Parts;
+}
+
+/** What each area keeps, by the area's name. */
+type Parts = Record<string, object>;
+
+interface State {
+  clockAhead: number;
+  lastId: number;
+  accounts: Account[];
+  parts: Parts;
+}
+
+/**
+ * An area's own record, within an account or within the world, made when it is first asked for. Whatever an
+ * area changes in it is kept between runs.
+ */
+export function part<T extends object>(owner: { parts: Parts }, name: string, fresh: () => T): T {
+  owner.parts[name] ??= fresh();
+  return owner.parts[name] as T;
+}
+
+/** Everything the backend knows. Without a file it lives as long as the process. */
+export class World {
+  private state: State;
+  private written = "";
+  private saving: NodeJS.Timeout | undefined;
+
+  constructor(private file?: string) {
+    this.state = (file && readState(file)) || { clockAhead: 0, lastId: 1000, accounts: [], parts: {} };
+  }
+
+  get accounts(): readonly Account[] {
+    return this.state.accounts;
+  }
+
+  get parts(): Parts {
+    return this.state.parts;
+  }
+
+  /** The one clock, in milliseconds. Nothing else in the backend asks the machine for the time. */
+  now(): number {
+    return Date.now() + this.state.clockAhead;
+  }
+
+  setClock(now: number | null) {
+    this.state.clockAhead = now === null ? 0 : now - Date.now();
+  }
+
+  nextId(): number {
+    this.state.lastId += 1;
+    return this.state.lastId;
+  }
+
+  findAccount(identity: string): Account | undefined {
+    const account = this.state.accounts.find((one) => one.identities.includes(identity));
+    const deletion = account?.scheduledDeletionAt;
+    if (!deletion || Date.parse(deletion) > this.now()) return account;
+    this.state.accounts = this.state.accounts.filter((one) => one !== account);
+    return undefined;
+  }
+
+  addAccount(identity: string, name: string): Account {
+    const account: Account = {
+      id: this.nextId(),
+      uid: `u${randomBytes(6).toString("hex")}`,
+      name,
+      avatar: "",
+      createdAt: new Date(this.now()).toISOString(),
+      identities: [identity],
+      tokens: [],
+      parts: {},
+    };
+    this.state.accounts.push(account);
+    return account;
+  }
+
+  /** A new session: each sign-in has a token of its own. */
+  issueToken(account: Account): string {
+    const token = randomBytes(24).toString("base64url");
+    account.tokens.push(token);
+    return token;
+  }
+
+  /** The account that sent a request; an unknown or revoked token is refused with 401. */
+  signedIn(request: { headers: { authorization?: string } }): Account {
+    const token = request.headers.authorization?.replace(/^Bearer /, "");
+    const account = token && this.state.accounts.find((one) => one.tokens.includes(token));
+    if (!account) throw new Refusal("Please sign in again.", "请重新登录。", { status: 401 });
+    return account;
+  }
+
+  /** Keeps what has changed, soon. */
+  changed() {
+    if (!this.file || this.saving) return;
+    this.saving = setTimeout(() => this.save(), 300);
+    this.saving.unref();
+  }
+
+  /** Written whole beside the old file and swapped in, so that a crash leaves one of the two intact. */
+  save() {
+    clearTimeout(this.saving);
+    this.saving = undefined;
+    const text = JSON.stringify(this.state);
+    if (!this.file || text === this.written) return;
+    mkdirSync(dirname(this.file), { recursive: true });
+    writeFileSync(`${this.file}.new`, text, { flush: true });
+    if (existsSync(this.file)) {
+      rmSync(`${this.file}.previous`, { force: true });
+      linkSync(this.file, `${this.file}.previous`);
+    }
+    renameSync(`${this.file}.new`, this.file);
+    this.written = text;
+  }
+}
+
+function readState(file: string): State | undefined {
+  for (const candidate of [file, `${file}.previous`]) {
+    if (!existsSync(candidate)) continue;
+    try {
+      const state = JSON.parse(readFileSync(candidate, "utf8")) as State;
+      if (!Array.isArray(state.accounts)) throw new Error("it holds no accounts");
+      return state;
+    } catch (error) {
+      const aside = `${candidate}.unreadable`;
+      renameSync(candidate, aside);
+      console.warn(`${candidate} cannot be read (${(error as Error).message}); it is kept as ${aside}.`);
+    }
+  }
+  return undefined;
+}

@@ -1,0 +1,110 @@
+// What has to be there before anything else runs. Only Node itself may be used here: on a fresh clone there is
+// nothing more.
+import { spawn } from "node:child_process";
+import { createHash } from "node:crypto";
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
+import { dirname, join, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+
+export const ROOT = resolve(dirname(fileURLToPath(import.meta.url)), "..");
+
+/** Ends the script with one line that says what is wrong. */
+export function giveUp(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+/** Runs a command quietly and gives its exit code and everything it printed. */
+export function run(command, args, { env = {}, ...options } = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, { cwd: ROOT, env: { ...process.env, ...env }, ...options });
+    let output = "";
+    child.stdout?.on("data", (text) => (output += text));
+    child.stderr?.on("data", (text) => (output += text));
+    child.on("error", (error) => done({ code: 1, output: error.message }));
+    child.on("close", (code) => done({ code: code ?? 1, output }));
+  });
+}
+
+export async function installPackages() {
+  if (Number(process.versions.node.split(".")[0]) < 20) giveUp("Selvano needs Node 20 or newer.");
+  if (packagesAreInstalled()) return;
+  console.log("Installing packages…");
+  const fresh = !existsSync(join(ROOT, "node_modules"));
+  const { code, output } = await run("npm", [fresh ? "ci" : "install", "--no-audit", "--no-fund"]);
+  if (code !== 0) giveUp(`The packages could not be installed.\n${output.trim()}`);
+}
+
+/** npm keeps a list of what it installed; each package that the project asks for must be there as asked. */
+function packagesAreInstalled() {
+  const read = (file) => JSON.parse(readFileSync(join(ROOT, file), "utf8")).packages;
+  try {
+    const installed = read("node_modules/.package-lock.json");
+    return Object.entries(read("package-lock.json")).every(
+      ([path, { version, optional, devOptional }]) =>
+        path === "" || optional || devOptional || installed[path]?.version === version,
+    );
+  } catch {
+    return false;
+  }
+}
+
+const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
+
+export function exportApp(platforms, folder) {
+  const chosen = platforms.flatMap((platform) => ["-p", platform]);
+  return run("npx", ["expo", "export", ...chosen, "--output-dir", folder], {
+    env: { ...EXPO_ENV, NODE_ENV: "production" },
+  });
+}
+
+/**
+ * Builds the app for the browser, unless these very sources were built before, and gives the folder. Every build
+ * has a folder of its own, so that a server that still runs keeps the files it serves.
+ */
+export async function buildPages() {
+  const builds = join(ROOT, "dist");
+  const folder = join(builds, `web-${sourceStamp()}`);
+  if (existsSync(folder)) return folder;
+  console.log("Building the app for the browser…");
+  const unfinished = join(builds, `unfinished-${process.pid}`);
+  const { code, output } = await exportApp(["web"], unfinished);
+  if (code !== 0) {
+    rmSync(unfinished, { recursive: true, force: true });
+    giveUp(`The app could not be built.\n${output.trim()}`);
+  }
+  if (!existsSync(folder)) renameSync(unfinished, folder);
+  removeOldBuilds(builds);
+  return folder;
+}
+
+function sourceStamp() {
+  const hash = createHash("sha256");
+  const add = (path) => {
+    if (statSync(join(ROOT, path)).isDirectory()) {
+      for (const name of readdirSync(join(ROOT, path)).sort()) add(join(path, name));
+    } else if (!/\.test\.tsx?$/.test(path)) {
+      hash.update(path).update(readFileSync(join(ROOT, path)));
+    }
+  };
+  for (const path of ["src", "public", "index.ts", "app.config.js", "tsconfig.json", "package-lock.json"])
+    add(path);
+  const config = readFileSync(join(ROOT, "app.config.js"), "utf8");
+  for (const [, name] of config.matchAll(/env\.([A-Z_]+)/g))
+    hash.update(`${name}=${process.env[name] ?? ""}`);
+  return hash.digest("hex").slice(0, 12);
+}
+
+function removeOldBuilds(builds) {
+  const age = (name) => statSync(join(builds, name)).mtimeMs;
+  const old = readdirSync(builds)
+    .filter((name) => name.startsWith("web-"))
+    .sort((a, b) => age(b) - age(a))
+    .slice(8);
+  for (const name of old) rmSync(join(builds, name), { recursive: true, force: true });
+}
+
+export function ensureFolder(path) {
+  mkdirSync(join(ROOT, path), { recursive: true });
+  return join(ROOT, path);
+}
