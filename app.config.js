@@ -14,7 +14,17 @@ const config = {
   orientation: "default",
   userInterfaceStyle: "automatic",
   icon: "./src/assets/icon.png",
-  splash: { image: "./src/assets/splash.png", resizeMode: "contain", backgroundColor: "#F2F2F7" },
+  plugins: [
+    [
+      "expo-splash-screen",
+      {
+        image: "./src/assets/splash.png",
+        imageWidth: 200,
+        backgroundColor: "#F2F2F7",
+        dark: { backgroundColor: "#07070C" },
+      },
+    ],
+  ],
   ios: { bundleIdentifier: "app.selvano", supportsTablet: true, buildNumber: "1" },
   android: {
     package: "app.selvano",

@@ -1,7 +1,7 @@
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { Suspense, useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
@@ -80,6 +80,7 @@ if (IS_DEBUG_ENABLED) {
  */
 export function RootNavigator({ onProtectedRoutesReady }: { onProtectedRoutesReady?: (ready: boolean) => void }) {
   const { t } = useMobileCoreI18n();
+  const areTextsReady = useAreTextsReady();
   const { isPhone } = useDeviceClass();
   const authHydrated = useAuthStore((state) => state.authHydrated);
   const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
@@ -114,7 +115,7 @@ export function RootNavigator({ onProtectedRoutesReady }: { onProtectedRoutesRea
       />
     ));
   }
-  if (!authHydrated || (isLoggedIn && needsOnboarding === null)) {
+  if (!authHydrated || !areTextsReady || (isLoggedIn && needsOnboarding === null)) {
     return gate("AuthLoading", () => <AuthLoadingScreen />);
   }
 

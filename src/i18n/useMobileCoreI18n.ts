@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { setSystemLanguage } from "@/platform/systemParts";
 import {
   loadCachedUserSettings,
   subscribeCachedUserSettings,
@@ -45,28 +46,39 @@ async function readyTexts(locale: AppLocale): Promise<InterfaceTexts> {
  * The language of the learner's settings is followed once for the whole app, from the start, so that a screen
  * opens in it and does not begin with the device's.
  */
-const followed = createStore<InterfaceTexts>(() => textsIn(resolveMobileCoreLocale()));
+const followed = createStore<{ texts: InterfaceTexts; isReady: boolean }>(() => ({
+  texts: textsIn(resolveMobileCoreLocale()),
+  isReady: false,
+}));
 let latestRequest = 0;
 
 async function show(locale: AppLocale): Promise<void> {
   latestRequest += 1;
   const request = latestRequest;
   const texts = await readyTexts(locale);
-  if (request === latestRequest) followed.setState(texts, true);
+  if (request !== latestRequest) return;
+  followed.setState({ texts, isReady: true });
+  setSystemLanguage(locale);
 }
 
-async function follow(settings: Partial<UserSettings> | null | undefined): Promise<void> {
-  const locale = normalizeAppLocale(settings?.effectiveUiLocale || settings?.uiLocale);
-  if (locale) await show(locale);
+function settingsLocale(settings: UserSettings | null): AppLocale | undefined {
+  return normalizeAppLocale(settings?.effectiveUiLocale || settings?.uiLocale);
 }
 
-show(followed.getState().locale);
-loadCachedUserSettings().then(follow);
-subscribeCachedUserSettings(follow);
+loadCachedUserSettings().then((settings) => show(settingsLocale(settings) ?? resolveMobileCoreLocale()));
+subscribeCachedUserSettings((settings) => {
+  const locale = settingsLocale(settings);
+  if (locale) show(locale);
+});
+
+/** False until the first texts are in their language; the root shows none before. */
+export function useAreTextsReady(): boolean {
+  return useStore(followed, (state) => state.isReady);
+}
 
 /** The interface's texts in the language of the learner's settings, or in the one that is asked for. */
 export function useMobileCoreI18n(explicitLocale?: string | null): InterfaceTexts {
-  const settingsTexts = useStore(followed);
+  const settingsTexts = useStore(followed, (state) => state.texts);
   const [ownTexts, setOwnTexts] = useState(() =>
     explicitLocale ? textsIn(resolveMobileCoreLocale(explicitLocale)) : undefined,
   );

@@ -1,6 +1,7 @@
 import type { Theme } from "@react-navigation/native";
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
 import { useColorScheme } from "react-native";
+import { setSystemTheme } from "@/platform/systemParts";
 import {
   loadCachedUserSettings,
   subscribeCachedUserSettings,
@@ -33,8 +34,17 @@ function isThemeMode(value: unknown): value is ThemeMode {
   return value === "light" || value === "dark" || value === "system";
 }
 
+// Read with the program, so that where storage answers at once the first picture has the chosen palette already.
+let modeAtStart: ThemeMode = "system";
+loadCachedUserSettings().then(
+  (settings) => {
+    if (isThemeMode(settings?.theme)) modeAtStart = settings.theme;
+  },
+  () => {},
+);
+
 export function ThemeProvider({ children }: { children: ReactNode }) {
-  const [mode, setMode] = useState<ThemeMode>("system");
+  const [mode, setMode] = useState<ThemeMode>(modeAtStart);
   const deviceScheme = useColorScheme();
 
   useEffect(() => {
@@ -49,6 +59,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       unsubscribe();
     };
   }, []);
+
+  useEffect(() => setSystemTheme(mode), [mode]);
 
   const isDark = (mode === "system" ? deviceScheme : mode) === "dark";
   const theme = useMemo<ThemeContextValue>(

@@ -1,5 +1,5 @@
 import { createContext, useContext, useMemo } from "react";
-import { useWindowDimensions } from "react-native";
+import { Dimensions, useWindowDimensions } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 export type DeviceClass = "phone" | "tablet" | "largeTablet";
@@ -29,6 +29,9 @@ export interface DeviceClassInfo {
   isTabletUp: boolean;
   isLandscape: boolean;
 }
+
+/** The window as the app found it at start-up: tall sheets keep their size when the device is turned. */
+export const startWindow = Dimensions.get("window");
 
 /** What a side bar takes from the width of the screens beside it. */
 export const LayoutReservedWidthContext = createContext(0);
