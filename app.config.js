@@ -1,4 +1,7 @@
 const env = process.env;
+const applicationId = "app.selvano";
+const version = "1.0.13";
+const build = 179318601;
 
 /**
  * Whatever differs from build to build is read here, once, from the environment; `src/platform/environment.ts`
@@ -10,7 +13,7 @@ const config = {
   name: "Selvano",
   slug: "selvano",
   scheme: "corvane",
-  version: "1.0.0",
+  version,
   orientation: "default",
   userInterfaceStyle: "automatic",
   icon: "./src/assets/icon.png",
@@ -25,16 +28,17 @@ const config = {
       },
     ],
   ],
-  ios: { bundleIdentifier: "app.selvano", supportsTablet: true, buildNumber: "1" },
+  ios: { bundleIdentifier: applicationId, supportsTablet: true, buildNumber: String(build) },
   android: {
-    package: "app.selvano",
-    versionCode: 1,
+    package: applicationId,
+    versionCode: build,
     adaptiveIcon: { foregroundImage: "./src/assets/icon-foreground.png", backgroundColor: "#00B86C" },
   },
   web: { bundler: "metro", output: "single", favicon: "./src/assets/favicon.png" },
   experiments: { reactCompiler: true },
   extra: {
     appEnv: env.APP_ENV,
+    release: `${applicationId}@${version}+${build}`,
     apiOrigin: env.API_ORIGIN,
     supportEmailCn: env.SUPPORT_EMAIL_CN,
     supportEmailGlobal: env.SUPPORT_EMAIL_GLOBAL,

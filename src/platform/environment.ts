@@ -3,6 +3,7 @@ import Constants from "expo-constants";
 type BuildSettings = Partial<
   Record<
     | "appEnv"
+    | "release"
     | "apiOrigin"
     | "supportEmailCn"
     | "supportEmailGlobal"
