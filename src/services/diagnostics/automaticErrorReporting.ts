@@ -1,16 +1,109 @@
-import type { AutomaticErrorContext, AutomaticErrorReport } from "./errorReporter";
-import { getDiagnosticIds } from "./log";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { createAutomaticErrorBudget, utcDay } from "./errorBudget";
+import {
+  type AutomaticErrorContext,
+  type AutomaticErrorEvent,
+  type AutomaticErrorReport,
+  createAutomaticErrorReporter,
+} from "./errorReporter";
+import { getDiagnosticIds, getRecentDiagnosticEntries, recordDiagnostic } from "./log";
+import { buildCrashDiagnosticsText, buildRecentDiagnosticSnapshot } from "./logExport";
+import { crashClient, crashedLastRun, errorReporting, getReportingUser } from "./reporting";
+import { uploadDiagnosticsReport } from "./upload";
 
 export type { AutomaticErrorContext, AutomaticErrorReport };
 
-export function captureAutomaticErrorContext(): AutomaticErrorContext {
-  const { accountSegmentId } = getDiagnosticIds();
-  return { accountSegmentId, reportingEpoch: "", capturedAt: Date.now() };
+const CRASH_COUNTER_KEY = "crash-diagnostic-upload:v1";
+const MAX_CRASH_UPLOADS_A_DAY = 3;
+const MAX_CRASH_TEXT_BYTES = 1024 * 1024;
+
+function capture(event: AutomaticErrorEvent): string | undefined {
+  const client = crashClient();
+  return client?.withScope((scope) => {
+    scope.clearAttachments();
+    if (event.attachment !== undefined) {
+      scope.addAttachment({
+        filename: "automatic-error-diagnostics.log",
+        contentType: "application/x-ndjson",
+        data: event.attachment,
+      });
+    }
+    scope.setUser(event.userId ? { id: event.userId } : null);
+    scope.setTags(event.tags);
+    scope.setFingerprint(event.fingerprint);
+    for (const breadcrumb of event.breadcrumbs) scope.addBreadcrumb(breadcrumb);
+    scope.setContext("automaticError", event.context);
+    return client.captureException(event.error);
+  });
 }
 
-/** Resolves to the crash event's id when one was sent. Never rejects. */
-export async function reportAutomaticError(_report: AutomaticErrorReport): Promise<string | undefined> {
+function captureLimitNotice(): void {
+  const client = crashClient();
+  client?.withScope((scope) => {
+    scope.setFingerprint(["automatic-error-daily-limit"]);
+    client.captureMessage("AUTOMATIC_ERROR_DAILY_LIMIT_REACHED", "warning");
+  });
+}
+
+/**
+ * A feature captures the context when an operation begins; when the operation has finally failed it reports the
+ * failure once, with that context spread into the report.
+ */
+export const { captureAutomaticErrorContext, reportAutomaticError } = createAutomaticErrorReporter({
+  getContext: () => ({
+    ...getDiagnosticIds(),
+    userId: getReportingUser(),
+    reportingEpoch: errorReporting.getState().epoch,
+    capturedAt: Date.now(),
+  }),
+  canSend: errorReporting.canSend,
+  reserve: createAutomaticErrorBudget(keyValueStore).reserve,
+  buildSnapshot: buildRecentDiagnosticSnapshot,
+  getRecentEntries: getRecentDiagnosticEntries,
+  recordStatus: (reason) => recordDiagnostic("reporting", "automatic_error_report_status", { reason }),
+  captureLimitNotice,
+  canUploadSnapshot: () => getReportingUser() !== undefined,
+  uploadSnapshot({ snapshot, eventId, errorCode }) {
+    // The upload records its own failure.
+    uploadDiagnosticsReport({
+      trigger: "auto",
+      content: snapshot,
+      sentryEventId: eventId,
+      errorCode,
+    }).catch(() => {});
+  },
+  capture,
+});
+
+async function crashUploadsOn(day: string): Promise<number> {
+  const counter = JSON.parse((await keyValueStore.getItem(CRASH_COUNTER_KEY)) ?? "null");
+  return counter?.day === day && typeof counter.count === "number" ? counter.count : 0;
+}
+
+/** Gives the reason why nothing was sent. */
+async function uploadCrashDiagnostics(userId: string): Promise<string | undefined> {
+  const day = utcDay(Date.now());
+  const count = await crashUploadsOn(day);
+  if (count >= MAX_CRASH_UPLOADS_A_DAY) return "daily_limit";
+  const content = await buildCrashDiagnosticsText(userId, MAX_CRASH_TEXT_BYTES);
+  if (content === null) return "owner_mismatch";
+  await keyValueStore.setItem(CRASH_COUNTER_KEY, JSON.stringify({ day, count: count + 1 }));
+  await uploadDiagnosticsReport({ trigger: "crash", content, errorCode: "APP_CRASHED_LAST_RUN" });
   return undefined;
 }
 
-export async function uploadCrashDiagnosticsIfNeeded(): Promise<void> {}
+let crashUploadAttempted = false;
+
+/** After a crash, the account that was signed in then sends what led to it; once a run, when it may. */
+export async function uploadCrashDiagnosticsIfNeeded(): Promise<void> {
+  const userId = getReportingUser();
+  if (crashUploadAttempted || !userId || !errorReporting.canSend()) return;
+  crashUploadAttempted = true;
+  try {
+    if (!crashedLastRun()) return;
+    const skipped = await uploadCrashDiagnostics(userId);
+    if (skipped) recordDiagnostic("reporting", "crash_diagnostics_upload_skipped", { reason: skipped });
+  } catch {
+    recordDiagnostic("reporting", "crash_diagnostics_upload_skipped", { reason: "failed" });
+  }
+}

@@ -1,3 +1,5 @@
+import { errorField } from "./scrub";
+
 export const MAX_DIAGNOSTIC_STRING_LENGTH = 1200;
 export const MAX_DIAGNOSTIC_ARRAY_LENGTH = 40;
 export const MAX_DIAGNOSTIC_DEPTH = 5;
@@ -37,12 +39,31 @@ const AUDIO_COUNTERS = new Set(
 
 /** What an earlier pass has left in place of a value; it holds nothing private and stays as it is. */
 const MARKER =
-  /^<(?:redacted(?:-hardware-id|-id|-email)?|redacted(?: array)? len=\d+|max-depth|long-string len=\d+)>$/;
+  /^<(?:redacted(?:-hardware-id|-id|-email|-phone)?|redacted(?: array)? len=\d+|max-depth|long-string len=\d+)>$/;
 const TRUNCATED = /^<truncated items=(\d+)>$/;
 
+/** A sign-in code under a name that says nothing else; an error's own code is no secret. */
+const CODE_KEY = /(?<!error)code$/i;
+const SIGN_IN_CODE = /^\d{6}$/;
+
 const URLS = /(?:https?|wss?):\/\/[^\s<>"']+/gi;
-const BEARER_TOKENS = /bearer\s+[\w.~+/=-]+/gi;
-const EMAIL_ADDRESSES = /\b[\w.%+-]+@[a-z0-9.-]+\.[a-z]{2,}\b/gi;
+
+/** Private things inside a text. Each leaves what an earlier pass has put in its place alone. */
+const PRIVATE_PARTS: [RegExp, string][] = [
+  [/bearer\s+[\w.~+/=-]+/gi, "Bearer <redacted>"],
+  // Headers, and fields of forms, addresses and JSON texts.
+  [
+    /((?:authorization|cookie)[\\"']*\s*[:=](?![\s\\"']*bearer\s)[\s\\"']*)[^\s\\"'<][^\r\n\\"'<]*/gi,
+    "$1<redacted>",
+  ],
+  [
+    /((?:token|password|secret|credential|api[_-]?key)[\\"']*\s*[:=]\s*[\\"']*)[^\s,;&\\"'}<]+/gi,
+    "$1<redacted>",
+  ],
+  [/((?<!error[_-]?)code[\\"']*\s*[:=]\s*[\\"']*)\d{6}\b/gi, "$1<redacted>"],
+  [/(?<![\w.%+-])[\w.%+-]+(?:@|%40)[a-z0-9.-]+\.[a-z]{2,}\b/gi, "<redacted-email>"],
+  [/(?<![\w.])(?:\+\d[\d ()-]{6,17}\d|(?:86)?1[3-9]\d[ -]?\d{4}[ -]?\d{4})(?!\w)/g, "<redacted-phone>"],
+];
 
 function sanitizeUrl(text: string): string {
   try {
@@ -58,10 +79,8 @@ function sanitizeUrl(text: string): string {
 }
 
 function sanitizeString(text: string): string {
-  const clean = text
-    .replace(URLS, sanitizeUrl)
-    .replace(BEARER_TOKENS, "Bearer <redacted>")
-    .replace(EMAIL_ADDRESSES, "<redacted-email>");
+  let clean = text.replace(URLS, sanitizeUrl);
+  for (const [pattern, marker] of PRIVATE_PARTS) clean = clean.replace(pattern, marker);
   return clean.length > MAX_DIAGNOSTIC_STRING_LENGTH ? `<long-string len=${clean.length}>` : clean;
 }
 
@@ -72,7 +91,8 @@ function redactSecret(value: unknown): unknown {
 }
 
 function sanitizeList(list: unknown[], depth: number): unknown[] {
-  const earlier = TRUNCATED.exec(String(list.at(-1)));
+  const last = list.at(-1);
+  const earlier = typeof last === "string" ? TRUNCATED.exec(last) : null;
   const items = earlier ? list.slice(0, -1) : list;
   const omitted = Math.max(0, items.length - MAX_DIAGNOSTIC_ARRAY_LENGTH) + Number(earlier?.[1] ?? 0);
   const kept = items
@@ -89,10 +109,15 @@ export function sanitizeDiagnosticValue(value: unknown, key = "", depth = 0): un
   if (SECRET_KEY.test(name) && !AUDIO_COUNTERS.has(name.toLowerCase())) return redactSecret(value);
   if (ID_KEY.test(name)) return missing ? value : "<redacted-id>";
   if (missing || typeof value === "boolean" || typeof value === "number") return value;
-  if (typeof value === "string") return sanitizeString(URL_KEY.test(name) ? sanitizeUrl(value) : value);
+  if (typeof value === "string") {
+    if (CODE_KEY.test(name) && SIGN_IN_CODE.test(value)) return redactSecret(value);
+    return sanitizeString(URL_KEY.test(name) ? sanitizeUrl(value) : value);
+  }
   if (typeof value === "bigint") return value.toString();
   if (depth >= MAX_DIAGNOSTIC_DEPTH) return "<max-depth>";
   if (Array.isArray(value)) return sanitizeList(value, depth);
+  // Sound, mostly; a field for every byte would also take seconds.
+  if (ArrayBuffer.isView(value)) return `<redacted array len=${value.byteLength}>`;
   if (typeof value !== "object") return sanitizeString(String(value));
   return Object.fromEntries(
     Object.entries(value).map(([field, item]) => [field, sanitizeDiagnosticValue(item, field, depth + 1)]),
@@ -113,22 +138,13 @@ export interface DiagnosticErrorFields {
 
 const MAX_CAUSES = 2;
 
-function readField(value: unknown, key: string): unknown {
-  if (typeof value !== "object" || value === null) return undefined;
-  try {
-    return (value as Record<string, unknown>)[key];
-  } catch {
-    return undefined;
-  }
-}
-
 function describe(error: unknown, level: number, described: Set<unknown>): DiagnosticErrorFields {
   described.add(error);
-  const name = readField(error, "name");
-  const message = typeof error === "string" ? error : readField(error, "message");
-  const code = readField(error, "code");
-  const domain = readField(error, "domain");
-  const cause = readField(error, "cause");
+  const name = errorField(error, "name");
+  const message = typeof error === "string" ? error : errorField(error, "message");
+  const code = errorField(error, "code");
+  const domain = errorField(error, "domain");
+  const cause = errorField(error, "cause");
   const fields: DiagnosticErrorFields = {
     errorClass: typeof name === "string" && name ? name : "UnknownError",
   };
