@@ -1,8 +1,14 @@
 import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
+import { TouchCapture } from "@/platform/TouchCapture";
+import { captureAnalyticsTouch } from "./client";
+import { describeTouch } from "./touchLabel";
 
-export function AnalyticsAutocapture({ children }: { children: ReactNode }) {
-  return <View style={styles.fill}>{children}</View>;
+function captureTouch(event: object) {
+  const { elements, target } = describeTouch(event);
+  if (elements.length > 0) captureAnalyticsTouch(elements, target);
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+/** Stands around the whole app from the start and hands touches to the analytics client when there is one. */
+export function AnalyticsAutocapture({ children }: { children: ReactNode }) {
+  return <TouchCapture onTouch={captureTouch}>{children}</TouchCapture>;
+}

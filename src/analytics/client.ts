@@ -1,7 +1,17 @@
 import { buildSettings } from "@/platform/environment";
-import type { AnalyticsCommonProperties, SanitizedEvent } from "./sanitize";
+import { isAnalyticsAccountId } from "./createSession";
+import type { AnalyticsClient } from "./postHogClient";
+import { type AnalyticsCommonProperties, type SanitizedEvent, sanitizeSdkProperties } from "./sanitize";
 
-let commonProperties: () => Partial<AnalyticsCommonProperties> = () => ({});
+const APP_OPENED = "Application Opened";
+
+let commonProperties: (() => AnalyticsCommonProperties) | undefined;
+let client: AnalyticsClient | undefined;
+let initialization: Promise<boolean> | undefined;
+/** Somebody's use is being counted; while nobody's is, nothing leaves. */
+let isActive = false;
+let hasSentAppOpened = false;
+let lastScreen: string | undefined;
 
 export function setAnalyticsCommonProperties(getProperties: () => AnalyticsCommonProperties): void {
   commonProperties = getProperties;
@@ -12,11 +22,90 @@ export const getAnalyticsConfig = () => ({
   host: buildSettings.analyticsHost?.trim() ?? "",
 });
 
-export async function initializeAnalyticsClient(apiKey: string, host: string): Promise<boolean> {
-  if (!apiKey || !host) return false;
-  return Boolean(commonProperties) && false;
+/** Loads and starts the client, once. Resolves false when it cannot be had; a later call tries again. */
+export function initializeAnalyticsClient(apiKey: string, host: string): Promise<boolean> {
+  if (!apiKey || !host) return Promise.resolve(false);
+  initialization ??= startClient(apiKey, host);
+  return initialization;
 }
 
-export function activateAnalyticsIdentity(_distinctId: string | null, _registeredAt?: string): void {}
-export function resetAnalyticsIdentity(): void {}
-export function sendAnalyticsEvent(_event: SanitizedEvent): void {}
+async function startClient(apiKey: string, host: string): Promise<boolean> {
+  try {
+    const { createAnalyticsClient } = await import("./postHogClient");
+    client = createAnalyticsClient(apiKey, host, { isOpen: () => isActive, beforeSend });
+    await client.ready();
+    return true;
+  } catch {
+    client = undefined;
+    initialization = undefined;
+    return false;
+  }
+}
+
+type ClientEvent = { event: string; properties?: Record<string, unknown> };
+
+/** Every event passes here, the client's own included. */
+function beforeSend<Event extends ClientEvent>(event: Event | null): Event | null {
+  if (!event || !isActive) return null;
+  if (event.event === APP_OPENED) {
+    if (hasSentAppOpened) return null;
+    hasSentAppOpened = true;
+  }
+  const properties = {
+    ...sanitizeSdkProperties(event.properties, event.event === "$autocapture"),
+    ...commonProperties?.(),
+    $geoip_disable: true,
+  };
+  // The client holds the person's properties twice and would bring back what was filtered out.
+  const { $set, $set_once }: Record<string, unknown> = properties;
+  return { ...event, properties, $set, $set_once };
+}
+
+export function activateAnalyticsIdentity(distinctId: string | null, registeredAt?: string | number): void {
+  if (!client) return;
+  const current = client.getDistinctId();
+  if (isAnalyticsAccountId(current) && current !== distinctId) client.reset();
+  isActive = true;
+  if (distinctId) {
+    const registered = new Date(registeredAt ?? Number.NaN);
+    if (Number.isNaN(registered.getTime())) client.identify(distinctId);
+    else client.identify(distinctId, { $set_once: { registeredAt: registered.toISOString() } });
+  }
+  if (!hasSentAppOpened) client.capture(APP_OPENED);
+  if (lastScreen) sendScreen(lastScreen);
+}
+
+export function resetAnalyticsIdentity(): void {
+  isActive = false;
+  try {
+    client?.dropQueuedEvents();
+    client?.reset();
+  } catch {
+    // Nothing leaves any more, whatever the client still believes.
+  }
+}
+
+export function sendAnalyticsEvent({ name, properties }: SanitizedEvent): void {
+  try {
+    client?.capture(name, { ...properties, $geoip_disable: true });
+  } catch {
+    // Counting use must never disturb it.
+  }
+}
+
+/** Called with the current route; the last one seen is told when somebody's use begins to count. */
+export function captureAnalyticsScreen(routeName: string): void {
+  if (!routeName || routeName === lastScreen) return;
+  lastScreen = routeName;
+  if (isActive) sendScreen(routeName);
+}
+
+function sendScreen(name: string) {
+  client?.screen(name).catch(() => {});
+}
+
+export type TouchedElement = { tag_name: string };
+
+export function captureAnalyticsTouch(elements: TouchedElement[], target: string | undefined): void {
+  if (isActive) client?.autocapture("touch", elements, { ...(target && { target }) });
+}

@@ -9,7 +9,7 @@ export type AnalyticsGateInput = {
   isLoggedIn: boolean;
   allowAnonymous?: boolean;
   userId: string | null;
-  registeredAt?: string;
+  registeredAt?: string | number;
   /** Drop the current identity first, whoever comes next. */
   resetIdentity?: boolean;
 };
@@ -18,7 +18,7 @@ export type AnalyticsSessionClient = {
   /** Resolves false when the client cannot send. */
   initialize: () => Promise<boolean>;
   /** Makes an account the current identity; null stands for nobody in particular. */
-  activate: (distinctId: string | null, registeredAt?: string) => void;
+  activate: (distinctId: string | null, registeredAt?: string | number) => void;
   reset: () => void;
   capture: (event: SanitizedEvent) => void;
 };
