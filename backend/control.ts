@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { isApiCall } from "./pages";
 import { type PushMessage, pushChannel } from "./push";
 import { fields, text } from "./replies";
 import type { World } from "./world";
@@ -42,7 +43,7 @@ export function controlArea(app: FastifyInstance, world: World) {
   });
 
   app.addHook("preHandler", async ({ method, url, headers, body }) => {
-    if (!/^\/(compat\/)?api\//.test(url)) return;
+    if (!isApiCall(url) && !url.startsWith("/sentry-relay")) return;
     received = [...received.slice(-999), { method, url, headers, body }];
   });
 

@@ -1,50 +1,60 @@
 import { request as passOn } from "node:http";
 import { connect } from "node:net";
 import fastifyStatic from "@fastify/static";
-import type { FastifyInstance } from "fastify";
-import type { Pages } from "./server";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+
+/** The app's pages come from a folder with a build, or from the development server at a port. */
+export type Pages = { folder: string } | { port: number };
+
+export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
 
 export async function servePages(app: FastifyInstance, pages?: Pages) {
-  if (pages && "folder" in pages) {
-    await app.register(fastifyStatic, {
-      root: pages.folder,
-      setHeaders: (reply, path) =>
-        reply.setHeader(
-          "cache-control",
-          path.includes("/_expo/static/") ? "max-age=31536000, immutable" : "no-cache",
-        ),
-    });
-  }
-  app.setNotFoundHandler((request, reply) => {
-    const isPage = request.method === "GET" && request.headers.accept?.includes("text/html");
-    if (pages && "port" in pages && !/^\/(compat\/)?api\//.test(request.url)) {
-      reply.hijack();
-      const { method, url, headers } = request.raw;
-      const onward = passOn({ port: pages.port, method, path: url, headers }, (answer) => {
-        reply.raw.writeHead(answer.statusCode ?? 502, answer.headers);
-        answer.pipe(reply.raw);
-      });
-      onward.on("error", () => reply.raw.writeHead(502).end("The development server does not answer yet."));
-      request.raw.pipe(onward);
-      return;
-    }
-    if (pages && "folder" in pages && isPage) return reply.sendFile("index.html");
-    return reply
-      .status(404)
-      .send({ code: 404, message: `Nothing answers ${request.method} ${request.url}`, data: null });
-  });
-  if (pages && "port" in pages) passOnSockets(app, pages.port);
+  if (pages && "folder" in pages) await serveBuild(app, pages.folder);
+  else if (pages) serveDevelopment(app, pages.port);
+  else app.setNotFoundHandler(refuse);
 }
 
-/** Fast refresh talks to the development server over sockets. */
-function passOnSockets(app: FastifyInstance, port: number) {
-  app.server.on("upgrade", (request, socket, head) => {
-    if (/^\/(compat\/)?api\//.test(request.url ?? "")) return;
+function refuse(request: FastifyRequest, reply: FastifyReply) {
+  return reply
+    .status(404)
+    .send({ code: 404, message: `Nothing answers ${request.method} ${request.url}`, data: null });
+}
+
+async function serveBuild(app: FastifyInstance, folder: string) {
+  await app.register(fastifyStatic, {
+    root: folder,
+    cacheControl: false,
+    setHeaders: (reply, path) => {
+      const named = path.includes("/_expo/static/");
+      reply.header("cache-control", named ? "max-age=31536000, immutable" : "no-cache");
+    },
+  });
+  app.setNotFoundHandler((request, reply) =>
+    request.method === "GET" && request.headers.accept?.includes("text/html")
+      ? reply.sendFile("index.html")
+      : refuse(request, reply),
+  );
+}
+
+function serveDevelopment(app: FastifyInstance, port: number) {
+  app.setNotFoundHandler((request, reply) => {
+    if (isApiCall(request.url)) return refuse(request, reply);
+    reply.hijack();
+    const { method, url, headers } = request.raw;
+    const onward = passOn({ port, method, path: url, headers }, (answer) => {
+      reply.raw.writeHead(answer.statusCode ?? 502, answer.headers);
+      answer.pipe(reply.raw);
+    });
+    onward.on("error", () => reply.raw.writeHead(502).end("The development server does not answer yet."));
+    request.raw.pipe(onward);
+  });
+
+  // Fast refresh talks to the development server over sockets.
+  app.server.on("upgrade", ({ method, url, rawHeaders }, socket, head) => {
+    if (isApiCall(url)) return;
     const onward = connect(port, "localhost", () => {
-      const lines = request.rawHeaders.flatMap((value, index, all) =>
-        index % 2 === 0 ? [`${value}: ${all[index + 1]}`] : [],
-      );
-      onward.write(`${request.method} ${request.url} HTTP/1.1\r\n${lines.join("\r\n")}\r\n\r\n`);
+      const headers = rawHeaders.map((value, index) => value + (index % 2 ? "\r\n" : ": ")).join("");
+      onward.write(`${method} ${url} HTTP/1.1\r\n${headers}\r\n`);
       onward.write(head);
       socket.pipe(onward).pipe(socket);
     });

@@ -53,3 +53,8 @@ export function fields(request: FastifyRequest): Record<string, unknown> {
 export function text(value: unknown): string {
   return typeof value === "string" ? value.trim() : "";
 }
+
+/** The address under which the browser or phone reached the backend. */
+export function origin({ protocol, host }: FastifyRequest) {
+  return `${protocol}://${host}`;
+}

@@ -1,14 +1,17 @@
+import { invitesOf } from "./invites";
 import { changeSettings } from "./settings";
 import type { World } from "./world";
 
 /** Has finished onboarding. */
 export const DEMO_EMAIL = "mei@selvano.test";
+export const DEMO_INVITE_CODE = "MEISAILS";
 /** Has signed up, and meets the onboarding at the next sign-in. */
 export const NEWCOMER_EMAIL = "ren@selvano.test";
 
 export function seed(world: World) {
   if (world.accounts.length > 0) return;
   const mei = world.addAccount(`email:${DEMO_EMAIL}`, "Mei");
+  invitesOf(mei).code = DEMO_INVITE_CODE;
   changeSettings(world, mei, {
     nativeLocale: "zh-CN",
     defaultSupportLocale: "zh-CN",

@@ -1,10 +1,14 @@
 import { randomUUID } from "node:crypto";
 import fastify, { type FastifyInstance } from "fastify";
 import { accountArea } from "./account";
+import { browserSignInArea } from "./browserSignIn";
 import { controlArea } from "./control";
+import { devAccessArea } from "./devAccess";
+import { crashReportsArea, diagnosticsArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
+import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
-import { servePages } from "./pages";
+import { isApiCall, type Pages, servePages } from "./pages";
 import { answerFailures } from "./replies";
 import { seed } from "./seed";
 import { settingsArea } from "./settings";
@@ -12,10 +16,18 @@ import { signInArea } from "./signIn";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
-const AREAS = [signInArea, accountArea, settingsArea, learningSpacesArea, featureFlagsArea];
-
-/** The app's pages come from a folder with a build, or from the development server at a port. */
-export type Pages = { folder: string } | { port: number };
+const AREAS = [
+  signInArea,
+  browserSignInArea,
+  invitesArea,
+  accountArea,
+  settingsArea,
+  learningSpacesArea,
+  featureFlagsArea,
+  diagnosticsArea,
+  crashReportsArea,
+  devAccessArea,
+];
 
 export async function buildServer(world: World, pages?: Pages): Promise<FastifyInstance> {
   const app = fastify({
@@ -27,7 +39,7 @@ export async function buildServer(world: World, pages?: Pages): Promise<FastifyI
   readBodies(app);
   app.addHook("onRequest", async (request, reply) => {
     reply.header("x-request-id", randomUUID());
-    if (/^\/(compat\/)?api\//.test(request.url)) reply.header("cache-control", "no-store");
+    if (isApiCall(request.url)) reply.header("cache-control", "no-store");
   });
   app.addHook("onResponse", async () => world.changed());
 
@@ -47,4 +59,9 @@ function readBodies(app: FastifyInstance) {
       done(Object.assign(new Error("The body is not valid JSON."), { statusCode: 400 }));
     }
   });
+  app.addContentTypeParser(
+    "application/x-www-form-urlencoded",
+    { parseAs: "string" },
+    (_request, body, done) => done(null, Object.fromEntries(new URLSearchParams(String(body)))),
+  );
 }

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+import { findInviter, invitesOf } from "./invites";
 import { fields, ok, Refusal, text } from "./replies";
 import { part, type World } from "./world";
 
@@ -23,15 +24,15 @@ export function signInArea(app: FastifyInstance, world: World) {
   }
 
   app.post("/compat/api/auth/email/send-code", (request) => {
-    sentAt()[emailIdentity(fields(request).email)] = world.now();
+    sentAt()[`email:${checkEmail(fields(request).email)}`] = world.now();
     return ok();
   });
 
   app.post("/compat/api/auth/email/login", (request) => {
-    const { email, code } = fields(request);
-    const identity = emailIdentity(email);
+    const { email, code, inviteCode } = fields(request);
+    const identity = `email:${checkEmail(email)}`;
     checkCode(identity, code);
-    return ok(startSession(world, identity, text(email).split("@")[0] ?? ""));
+    return ok(startSession(world, identity, inviteCode));
   });
 
   app.post("/api/auth/v1/phone/send-code", (request) => {
@@ -44,25 +45,34 @@ export function signInArea(app: FastifyInstance, world: World) {
   });
 
   app.post("/api/auth/v1/phone/login", (request) => {
-    const { phone, code } = fields(request);
+    const { phone, code, inviteCode } = fields(request);
     const identity = phoneIdentity(phone);
     checkCode(identity, code);
-    return startSession(world, identity, `Learner ${identity.slice(-4)}`);
+    return startSession(world, identity, inviteCode);
   });
 }
 
-/** Signs in whoever the identity belongs to, or a new account. */
-export function startSession(world: World, identity: string, name: string) {
-  const account = world.findAccount(identity) ?? world.addAccount(identity, name);
+/** Signs in whoever the identity belongs to, or a new account; an invite counts for new ones only. */
+export function startSession(world: World, identity: string, inviteCode: unknown) {
+  const account = world.findAccount(identity) ?? signUp(world, identity, inviteCode);
   return { token: world.issueToken(account), scheduledDeletionAt: account.scheduledDeletionAt };
 }
 
-function emailIdentity(email: unknown) {
+function signUp(world: World, identity: string, inviteCode: unknown) {
+  const inviter = findInviter(world, inviteCode);
+  const [, name = "", atHost] = /^email:([^@]+)(@.*)/.exec(identity) ?? [];
+  const account = world.addAccount(identity, atHost ? name : `Learner ${identity.slice(-4)}`);
+  invitesOf(account).invitedBy = inviter?.id;
+  return account;
+}
+
+/** The address as accounts are kept by. */
+export function checkEmail(email: unknown) {
   const address = text(email).toLowerCase();
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address)) {
     throw new Refusal("This is not an e-mail address.", "邮箱地址不正确。");
   }
-  return `email:${address}`;
+  return address;
 }
 
 function phoneIdentity(phone: unknown) {

@@ -1,6 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { existsSync, linkSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
+import { Blobs } from "./blobs";
 import { Refusal } from "./replies";
 
 export interface Account {
@@ -40,8 +41,11 @@ export class World {
   private state: State;
   private written = "";
   private saving: NodeJS.Timeout | undefined;
+  /** Sounds, pictures and long texts, too large for the state. */
+  readonly blobs: Blobs;
 
   constructor(private file?: string) {
+    this.blobs = new Blobs(file?.replace(/\.json$/, "-blobs"));
     this.state = (file && readState(file)) || { clockAhead: 0, lastId: 1000, accounts: [], parts: {} };
   }
 

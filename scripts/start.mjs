@@ -15,7 +15,9 @@ function start(command, args, env) {
 
 await installPackages();
 process.on("SIGINT", () => {});
-process.on("SIGTERM", () => children.forEach((child) => child.kill()));
+process.on("SIGTERM", () => {
+  for (const child of children) child.kill();
+});
 
 if (process.argv.includes("--dev")) {
   const devServerPort = port + 1000;
