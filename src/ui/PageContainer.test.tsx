@@ -1,0 +1,39 @@
+import { render, screen } from "@testing-library/react-native";
+import { Text, useWindowDimensions } from "react-native";
+import { PageContainer } from "./PageContainer";
+
+jest.mock("react-native/Libraries/Utilities/useWindowDimensions", () => ({
+  __esModule: true,
+  default: jest.fn(),
+}));
+
+const column = { width: "100%", alignSelf: "center" } as const;
+
+test.each([
+  [834, {}, { ...column, maxWidth: 720 }],
+  [834, { inset: true }, { ...column, maxWidth: 752, paddingHorizontal: 16 }],
+  [
+    834,
+    { maxWidth: 480, style: { alignSelf: "auto" as const } },
+    { maxWidth: 480, alignSelf: "auto" as const },
+  ],
+  [390, { inset: true, style: { gap: 4 } }, { paddingHorizontal: 16, gap: 4 }],
+])("in a window %i wide, %j puts the content in a column of %j", (width, props, style) => {
+  jest.mocked(useWindowDimensions).mockReturnValue({ width, height: 1000, scale: 2, fontScale: 1 });
+  render(
+    <PageContainer {...props}>
+      <Text>page</Text>
+    </PageContainer>,
+  );
+  expect(screen.root).toHaveStyle(style);
+});
+
+test("on a phone the content lies in its parent's own layout", () => {
+  jest.mocked(useWindowDimensions).mockReturnValue({ width: 390, height: 1000, scale: 2, fontScale: 1 });
+  render(
+    <PageContainer style={{ gap: 4 }}>
+      <Text>page</Text>
+    </PageContainer>,
+  );
+  expect(screen.root).toBe(screen.getByText("page"));
+});
