@@ -8,9 +8,9 @@ import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/de
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
+import { Backdrop } from "./Backdrop";
 import { ControlText } from "./ControlText";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
-import { SheetBackdrop } from "./SheetBackdrop";
 import { Text } from "./Text";
 import { usePresence } from "./usePresence";
 
@@ -130,7 +130,7 @@ export function BottomActionSheet({
             <ControlText style={styles.cancelText}>{cancelLabel}</ControlText>
           </AnalyticsPressable>
         </Animated.View>
-        <SheetBackdrop opacity={dim} color="rgba(0,0,0,0.32)" label="Close" onPress={onClose} />
+        <Backdrop opacity={dim} color="rgba(0,0,0,0.32)" label="Close" onPress={onClose} />
       </View>
     </AnalyticsModal>
   );

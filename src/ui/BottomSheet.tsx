@@ -10,8 +10,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { Backdrop } from "./Backdrop";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
-import { SheetBackdrop } from "./SheetBackdrop";
 import { Text } from "./Text";
 import { useKeyboardHeight } from "./useKeyboardHeight";
 import { usePresence } from "./usePresence";
@@ -140,7 +140,7 @@ export function BottomSheet({
           {children}
         </Animated.View>
       </View>
-      <SheetBackdrop opacity={dim} label={t("core_close")} onPress={onClose} />
+      <Backdrop opacity={dim} label={t("core_close")} onPress={onClose} />
     </View>
   );
 

@@ -8,11 +8,11 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { Backdrop } from "./Backdrop";
 import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
 import { type DrawerPage, DrawerPages } from "./DrawerPages";
 import { easeIn, easeInOut, easeOut, timing, useAnimatedValue } from "./motion";
-import { SheetBackdrop } from "./SheetBackdrop";
 
 export type { DrawerPage };
 
@@ -208,7 +208,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   const content = (
     <View style={styles.window}>
       <View style={isPhone ? styles.atBottom : styles.centred}>{drawer}</View>
-      <SheetBackdrop
+      <Backdrop
         opacity={isPhone && renderAsView ? backdropOpacity : dim}
         label={t("core_close")}
         onPress={onClose}

@@ -1,0 +1,13 @@
+import { StyleSheet, View, type ViewProps } from "react-native";
+import { useTheme } from "@/theme/ThemeProvider";
+import { radius, spacing } from "@/theme/tokens";
+
+/** The surface that groups content. */
+export function AppCard({ style, ...view }: ViewProps) {
+  const { colors } = useTheme();
+  return <View {...view} style={[styles.card, { backgroundColor: colors.surface }, style]} />;
+}
+
+const styles = StyleSheet.create({
+  card: { padding: spacing.md, borderRadius: radius.lg, borderCurve: "continuous", overflow: "hidden" },
+});

@@ -1,0 +1,27 @@
+import { Animated, Pressable, StyleSheet } from "react-native";
+
+interface BackdropProps {
+  opacity: Animated.Value | number;
+  color?: string;
+  label: string;
+  onPress: () => void;
+}
+
+/**
+ * Dims what lies below a sheet or dialog and closes it. It stands after the two in the tree, so that the focus
+ * comes to their own controls first.
+ */
+export function Backdrop({ opacity, color = "#000", label, onPress }: BackdropProps) {
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: color, opacity }]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={label}
+        onPress={onPress}
+        style={styles.touchArea}
+      />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ touchArea: { flex: 1 } });

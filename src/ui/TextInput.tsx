@@ -1,0 +1,33 @@
+import type { Ref } from "react";
+import {
+  type TextInput as Handle,
+  TextInput as PlatformTextInput,
+  type TextInputProps as PlatformTextInputProps,
+} from "react-native";
+import { useTheme } from "@/theme/ThemeProvider";
+import { typography } from "@/theme/tokens";
+import { androidInputTextFix } from "@/theme/touch";
+
+export type TextInputHandle = Handle;
+
+export interface TextInputProps extends PlatformTextInputProps {
+  ref?: Ref<TextInputHandle>;
+}
+
+/** The bare input in the colours of the theme, for places that draw their own box. */
+export function TextInput({ style, ...props }: TextInputProps) {
+  const { colors, scheme } = useTheme();
+  return (
+    <PlatformTextInput
+      placeholderTextColor={colors.textTertiary}
+      selectionColor={colors.accent}
+      keyboardAppearance={scheme}
+      {...props}
+      style={[
+        { color: colors.textPrimary, fontSize: typography.fontSize.md, padding: 0 },
+        androidInputTextFix,
+        style,
+      ]}
+    />
+  );
+}

@@ -1,0 +1,127 @@
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Info from "lucide-react-native/icons/info";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme } from "@/theme/ThemeProvider";
+import { radius, shadows, spacing } from "@/theme/tokens";
+import { timing, useAnimatedValue } from "./motion";
+import { Text } from "./Text";
+
+export type ToastVariant = "default" | "warn" | "error" | "success";
+
+export interface ToastMessage {
+  id: number;
+  message: string;
+  variant: ToastVariant;
+  /** From its arrival until it begins to fade. */
+  durationMs: number;
+}
+
+export const TOAST_DURATION_MS = 1800;
+
+const listeners = new Set<(toast: ToastMessage) => void>();
+let lastId = 0;
+
+/** Shows a short notice on every mounted toast host. Callable from anywhere; it never fails. */
+export function showToast(
+  message: string,
+  variant: ToastVariant = "default",
+  durationMs: number = TOAST_DURATION_MS,
+): void {
+  lastId += 1;
+  const toast = { id: lastId, message, variant, durationMs };
+  for (const listener of [...listeners]) {
+    try {
+      listener(toast);
+    } catch {
+      // The other hosts still show it.
+    }
+  }
+}
+
+export function subscribeToToasts(listener: (toast: ToastMessage) => void): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+const toasts = { showToast };
+
+export function useToast(): typeof toasts {
+  return toasts;
+}
+
+const looks: Record<ToastVariant, { icon: typeof Info; fill: keyof ThemeColors; ink: keyof ThemeColors }> = {
+  default: { icon: Info, fill: "gray800", ink: "textInverse" },
+  warn: { icon: TriangleAlert, fill: "warningSubtle", ink: "warningText" },
+  error: { icon: CircleAlert, fill: "dangerSubtle", ink: "dangerText" },
+  success: { icon: CircleCheck, fill: "successSubtle", ink: "successText" },
+};
+
+/** Draws the newest toast over a screen, as the last child of its root view. */
+export function ToastHost() {
+  const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
+  const opacity = useAnimatedValue(0);
+  const [toast, setToast] = useState<ToastMessage | null>(null);
+
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const unsubscribe = subscribeToToasts((next) => {
+      setToast(next);
+      timing(opacity, { toValue: 1, duration: 160 }).start();
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        timing(opacity, { toValue: 0, duration: 200 }).start(({ finished }) => {
+          if (finished) setToast((shown) => (shown === next ? null : shown));
+        });
+      }, next.durationMs);
+    });
+    return () => {
+      unsubscribe();
+      clearTimeout(timer);
+      opacity.stopAnimation();
+    };
+  }, [opacity]);
+
+  const { icon: Icon, fill, ink } = looks[toast?.variant ?? "default"] ?? looks.default;
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.layer, { top: insets.top + spacing.sm }]}>
+      {toast ? (
+        <Animated.View style={[styles.toast, { backgroundColor: colors[fill], opacity }]}>
+          <Icon size={16} color={colors[ink]} />
+          <Text size="sm" weight="medium" color={ink} numberOfLines={2} style={styles.text}>
+            {toast.message}
+          </Text>
+        </Animated.View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    zIndex: 9999,
+    alignItems: "center",
+    pointerEvents: "none",
+  },
+  toast: {
+    maxWidth: "88%",
+    flexDirection: "row",
+    alignItems: "center",
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingVertical: 10,
+    borderRadius: radius.full,
+    ...shadows.md,
+  },
+  text: { flexShrink: 1 },
+});

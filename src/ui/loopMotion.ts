@@ -1,0 +1,26 @@
+import { Easing } from "react-native";
+
+/** Places on the way from 0 to 1, each with the value that holds there; straight lines between them. */
+export type Stops = readonly (readonly [at: number, value: number])[];
+
+export interface LoopMotion {
+  opacity?: Stops;
+  translateX?: Stops;
+  translateY?: Stops;
+  scale?: Stops;
+  /** Degrees. */
+  rotate?: Stops;
+}
+
+export const loopEasings = {
+  linear: Easing.linear,
+  easeIn: Easing.ease,
+  easeInOut: Easing.inOut(Easing.ease),
+};
+
+export interface LoopTiming {
+  duration: number;
+  /** Before each turn, at rest in the first position. */
+  delay?: number;
+  easing?: keyof typeof loopEasings;
+}
