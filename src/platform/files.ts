@@ -1,4 +1,4 @@
-import { Directory, File, Paths } from "expo-file-system";
+import { Directory, File, FileMode, Paths } from "expo-file-system";
 import type { Bytes, FileInfo, FilePath } from "./types";
 
 export type { FileInfo, FilePath };
@@ -14,6 +14,11 @@ function madeFile(path: FilePath): File {
   const file = fileAt(path);
   if (!file.exists) file.create({ intermediates: true });
   return file;
+}
+
+async function move(file: File, target: File): Promise<void> {
+  target.parentDirectory.create({ intermediates: true, idempotent: true });
+  await file.move(target, { overwrite: true });
 }
 
 const infoOf = (path: FilePath, file: File): FileInfo => ({
@@ -37,7 +42,7 @@ export const files = {
   },
   /** At most `length` bytes from `offset`; fewer at the end of the file. */
   async readRange(path: FilePath, offset: number, length: number): Promise<Bytes> {
-    const handle = fileAt(path).open();
+    const handle = fileAt(path).open(FileMode.ReadOnly);
     try {
       handle.offset = offset;
       return handle.readBytes(length);
@@ -50,9 +55,8 @@ export const files = {
     madeFile(path).write(content);
   },
   async append(path: FilePath, content: string | Uint8Array): Promise<void> {
-    const handle = madeFile(path).open();
+    const handle = madeFile(path).open(FileMode.Append);
     try {
-      handle.offset = handle.size;
       handle.writeBytes(typeof content === "string" ? new TextEncoder().encode(content) : content);
     } finally {
       handle.close();
@@ -69,9 +73,7 @@ export const files = {
   },
   /** Replaces what stands at `to`. */
   async rename(from: FilePath, to: FilePath): Promise<void> {
-    const target = fileAt(to);
-    if (target.exists) target.delete();
-    fileAt(from).move(target);
+    if (from !== to) await move(fileAt(from), fileAt(to));
   },
   /** Nothing happens when there is no such file. */
   async remove(path: FilePath): Promise<void> {
@@ -81,9 +83,16 @@ export const files = {
   /** Fetches an address into a file; fails on any status outside 200 to 299. */
   async download(url: string, path: FilePath): Promise<FileInfo> {
     const target = fileAt(path);
-    if (target.exists) target.delete();
-    target.parentDirectory.create({ intermediates: true, idempotent: true });
-    return infoOf(path, await File.downloadFileAsync(url, target));
+    const part = fileAt(`${path}.part`);
+    try {
+      part.parentDirectory.create({ intermediates: true, idempotent: true });
+      await File.downloadFileAsync(url, part, { idempotent: true });
+      await move(part, target);
+    } catch (error) {
+      if (part.exists) part.delete();
+      throw error;
+    }
+    return infoOf(path, fileAt(path));
   },
   /** An address that players and pictures understand. Give it to `releaseUri` when they are done. */
   async uri(path: FilePath): Promise<string> {
