@@ -74,25 +74,17 @@ function forgetAccountData() {
   runSignOutCleanUps();
 }
 
-interface SignOut {
-  token: string | null;
-  done: Promise<void>;
-  /** The server refused the session; what that clears was cleared. */
-  refused?: boolean;
-}
-
-let running: SignOut | null = null;
+let running: { token: string | null; done: Promise<void> } | null = null;
 
 /** A call for the session that is being ended already joins the running sign-out. */
 function signOut(): Promise<void> {
   const { token } = useAuthStore.getState();
   if (running && running.token === token) return running.done;
-  const mine: SignOut = { token, done: Promise.resolve() };
-  running = mine;
-  mine.done = endSession(token).finally(() => {
-    if (running === mine) running = null;
+  const done = endSession(token).finally(() => {
+    if (running?.done === done) running = null;
   });
-  return mine.done;
+  running = { token, done };
+  return done;
 }
 
 async function endSession(token: string | null) {
@@ -106,14 +98,10 @@ async function endSession(token: string | null) {
 }
 
 function endRefusedSession() {
-  const { token } = useAuthStore.getState();
-  // Screens stay open until the sign-out is through. Clearing the cache again would make them ask again, and again.
-  if (running?.refused && running.token === token) return;
   queryClient.clear();
   setApiClientCachedSettings(null);
   void clearCachedUserSettings();
   void signOut();
-  if (running) running.refused = true;
   useUserStore.getState().clearUser();
 }
 

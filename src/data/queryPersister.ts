@@ -11,18 +11,21 @@ export function createQueryPersister(store: KeyValueStore, key: string, throttle
   let waiting: PersistedClient | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let removals = 0;
+  let isRemoved = false;
 
   function removeClient() {
     clearTimeout(timer);
     timer = undefined;
     removals += 1;
+    isRemoved = true;
     return inOrder(() => store.removeItem(key)).catch(() => {});
   }
 
   return {
     persistClient(client) {
       // A cache that was cleared leaves no trace, not even an empty one.
-      if (client.clientState.queries.length === 0) return removeClient();
+      if (client.clientState.queries.length === 0) return isRemoved ? undefined : removeClient();
+      isRemoved = false;
       waiting = client;
       timer ??= setTimeout(() => {
         timer = undefined;

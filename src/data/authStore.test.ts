@@ -1,0 +1,148 @@
+import { persistQueryClientSubscribe } from "@tanstack/react-query-persist-client";
+import { waitFor } from "@testing-library/react-native";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { secureStore } from "@/platform/secureStore";
+import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
+import { saveCachedUserSettings } from "@/services/userSettings";
+import { useAuthStore } from "./authStore";
+import { compatClient, getApiClientCachedSettingsSnapshot } from "./http";
+import { persistOptions, QUERY_PERSIST_KEY, queryClient } from "./queryClient";
+import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
+import { onSignOutCleanUp } from "./signOut";
+import { useUserStore } from "./userStore";
+
+jest.mock("@/platform/secureStore", () => jest.requireActual("@/platform/secureStore.web"));
+jest.mock("@/services/diagnostics/reporting", () => ({ setReportingUser: jest.fn() }));
+jest.mock("@/services/diagnostics/automaticErrorReporting", () => ({
+  captureAutomaticErrorContext: () => ({}),
+  reportAutomaticError: jest.fn(async () => {}),
+}));
+
+const REMOVAL = "DELETE /v1/user/device-token";
+const removed = { data: { code: 0, message: "", data: null } };
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+const auth = () => useAuthStore.getState();
+
+/** An answer that comes when the test says so. */
+function later() {
+  let answer = (_: ScriptedAnswer) => {};
+  const promise = new Promise<ScriptedAnswer>((resolve) => {
+    answer = resolve;
+  });
+  return { promise, answer };
+}
+
+const cleanUps: string[] = [];
+onSignOutCleanUp(() => {
+  cleanUps.push("learning plan");
+  throw new Error("broken step");
+});
+onSignOutCleanUp(() => void cleanUps.push("speech cache"));
+
+beforeEach(async () => {
+  for (const method of ["log", "warn"] as const) jest.spyOn(console, method).mockImplementation(() => {});
+  jest.mocked(reportAutomaticError).mockClear();
+  scriptServer(() => removed);
+  await auth().signOut();
+  cleanUps.length = 0;
+});
+
+test("signing out leaves nothing of the account, also once the cache would have been written again", async () => {
+  const sent = scriptServer(() => removed);
+  const stopPersisting = persistQueryClientSubscribe({ queryClient, ...persistOptions });
+  auth().setToken("a");
+  useUserStore.getState().setUserProfile({ name: "Mei", uid: "u1" });
+  queryClient.setQueryData(["user", "info"], { name: "Mei" });
+  await settle();
+
+  await auth().signOut();
+  await new Promise((resolve) => setTimeout(resolve, 1100));
+  stopPersisting();
+
+  expect(sent).toHaveLength(1);
+  expect(sent[0]).toMatchObject({
+    call: REMOVAL,
+    body: { deviceId: await keyValueStore.getItem("selvano_device_id") },
+    headers: { Authorization: "Bearer a" },
+  });
+  expect(auth()).toMatchObject({ token: null, isLoggedIn: false });
+  expect(useUserStore.getState()).toMatchObject({ userName: "", avatar: "", uid: "" });
+  expect(JSON.parse((await secureStore.getItem("corvane-auth")) ?? "")).toEqual({
+    state: { token: null },
+    version: 0,
+  });
+  expect(queryClient.getQueryCache().getAll()).toEqual([]);
+  expect(await keyValueStore.getItem(QUERY_PERSIST_KEY)).toBeNull();
+  expect(cleanUps).toEqual(["learning plan", "speech cache"]);
+});
+
+test("a refused session ends once, although the server refuses the push-token removal too", async () => {
+  const sent = scriptServer(() => ({ status: 401 }));
+  auth().setToken("revoked");
+  await saveCachedUserSettings({ activeLearningSpaceId: 7 });
+  queryClient.setQueryData(["words"], ["shark"]);
+
+  await expect(compatClient.get("/words")).rejects.toMatchObject({ response: { status: 401 } });
+  expect(queryClient.getQueryData(["words"])).toBeUndefined();
+  expect(getApiClientCachedSettingsSnapshot()).toBeNull();
+  await waitFor(() => expect(auth().isLoggedIn).toBe(false));
+  await settle();
+  expect(sent.map(({ call }) => call)).toEqual(["GET /words", REMOVAL]);
+  expect(await keyValueStore.getItem("corvane-user-settings")).toBeNull();
+});
+
+test("a slow sign-out ends its own session and not the one that began meanwhile", async () => {
+  const removal = later();
+  scriptServer(({ headers }) => (headers.Authorization ? removed : removal.promise));
+  const endOfFailedSignIn = auth().signOut();
+  await settle();
+  auth().setToken("next");
+  queryClient.setQueryData(["user", "info"], { name: "Next" });
+  removal.answer({ status: 401 });
+  await endOfFailedSignIn;
+  expect(auth().token).toBe("next");
+  expect(queryClient.getQueryData(["user", "info"])).toEqual({ name: "Next" });
+});
+
+test("the next session can be ended while an earlier sign-out still waits", async () => {
+  const removal = later();
+  scriptServer(({ headers }) => (headers.Authorization ? removed : removal.promise));
+  const endOfFailedSignIn = auth().signOut();
+  await settle();
+  auth().setToken("next");
+  await auth().signOut();
+  expect(auth().isLoggedIn).toBe(false);
+  removal.answer(removed);
+  await endOfFailedSignIn;
+});
+
+test.each([
+  ["a refusal by the server", { data: { code: 7, message: "no such device", data: null } }, 1],
+  ["no network", "offline" as const, 1],
+  ["success", removed, 0],
+])("the push-token removal: %s", async (_name, answer, reports) => {
+  auth().setToken("a");
+  scriptServer(() => answer);
+  await auth().signOut();
+  expect(auth().isLoggedIn).toBe(false);
+  expect(reportAutomaticError).toHaveBeenCalledTimes(reports);
+});
+
+test("another token clears the profile, the same token does not", () => {
+  auth().setToken("a");
+  useUserStore.getState().setUserName("Mei");
+  auth().setToken("a");
+  expect(useUserStore.getState().userName).toBe("Mei");
+  auth().setToken("b");
+  expect(useUserStore.getState().userName).toBe("");
+});
+
+test.each([
+  ["a stored token", '{"state":{"token":"kept"},"version":0}', { token: "kept", isLoggedIn: true }],
+  ["nothing stored", null, { token: null, isLoggedIn: false }],
+  ["an unreadable text", "{broken", { token: null, isLoggedIn: false }],
+])("at start: %s", async (_name, text, expected) => {
+  await (text ? secureStore.setItem("corvane-auth", text) : secureStore.removeItem("corvane-auth"));
+  await useAuthStore.persist.rehydrate();
+  await waitFor(() => expect(auth()).toMatchObject({ ...expected, authHydrated: true }));
+});

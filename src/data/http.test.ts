@@ -1,0 +1,178 @@
+import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
+import { bindSession, compatClient, directClient, setApiClientCachedSettings } from "./http";
+import { redactRequestBodyForLog } from "./requestLog";
+import { scriptServer } from "./scriptedServer";
+
+const onRefused = jest.fn();
+let token: string | null = null;
+
+beforeEach(() => {
+  for (const method of ["log", "warn"] as const) jest.spyOn(console, method).mockImplementation(() => {});
+  token = null;
+  onRefused.mockReset();
+  bindSession({ token: () => token, onRefused });
+  setApiClientCachedSettings(null);
+});
+
+const deviceLocale = new Intl.DateTimeFormat().resolvedOptions().locale;
+
+async function headersOf(send: () => Promise<unknown>) {
+  const sent = scriptServer(() => ({ data: {} }));
+  await send();
+  return sent[0]?.headers ?? {};
+}
+
+test("a signed-out device without settings sends its own language and no account", async () => {
+  const headers = await headersOf(() => directClient.get("/public/config/v1/feature-flags"));
+  expect(headers).toMatchObject({
+    "X-Corvane-Client-Device": "mobile",
+    "Idempotency-Key": expect.stringMatching(/^[0-9a-f-]{36}$/),
+    "X-User-Locale": deviceLocale,
+    "X-Corvane-Ui-Locale": deviceLocale,
+    "X-Corvane-Support-Locale": deviceLocale,
+    "X-User-Timezone": Intl.DateTimeFormat().resolvedOptions().timeZone,
+  });
+  expect(Object.keys(headers)).not.toEqual(
+    expect.arrayContaining([expect.stringMatching(/Authorization|Learning|Selector/)]),
+  );
+});
+
+test("what the caller set stays, apart from the device", async () => {
+  token = "stored";
+  const headers = await headersOf(() =>
+    compatClient.post(
+      "/word/review/finish",
+      {},
+      {
+        headers: {
+          authorization: "Bearer explicit",
+          "Idempotency-Key": "mine",
+          "x-user-locale": "fr",
+          "X-Corvane-Client-Device": "toaster",
+        },
+      },
+    ),
+  );
+  expect(Object.entries(headers)).toEqual(
+    expect.arrayContaining([
+      [expect.stringMatching(/^authorization$/i), "Bearer explicit"],
+      ["Idempotency-Key", "mine"],
+      [expect.stringMatching(/^x-user-locale$/i), "fr"],
+      ["X-Corvane-Ui-Locale", deviceLocale],
+      ["X-Corvane-Client-Device", "mobile"],
+    ]),
+  );
+});
+
+const ID = "X-Corvane-Learning-Space-Id";
+const LANGUAGE = "X-Corvane-Learning-Language";
+const space = { id: 12, learningLanguage: "en" };
+
+test.each<[string, UserSettings, string, Record<string, string | undefined>]>([
+  [
+    "the resolved space",
+    { resolvedLearningSpaceId: 3, activeLearningSpaceId: 7 },
+    "GET /words",
+    { [ID]: "3" },
+  ],
+  ["0 is no space", { resolvedLearningSpaceId: 0, activeLearningSpaceId: 7 }, "GET /words", { [ID]: "7" }],
+  [
+    "the current space",
+    { currentLearningSpace: space, defaultLearningSpaceId: 5 },
+    "GET /words",
+    { [ID]: "12" },
+  ],
+  [
+    "a language without a space",
+    { learningLanguage: " en " },
+    "GET /words",
+    { [LANGUAGE]: "en", [ID]: undefined },
+  ],
+  ["neither", { theme: "dark" }, "GET /words", { [ID]: undefined, [LANGUAGE]: undefined }],
+  ["reading settings", { activeLearningSpaceId: 7 }, "GET /v1/user/settings", { [ID]: undefined }],
+  ["writing settings", { activeLearningSpaceId: 7 }, "PUT v1/user/settings", { [ID]: undefined }],
+  ["listing spaces", { activeLearningSpaceId: 7 }, "GET /v1/learning-spaces", { [ID]: undefined }],
+  ["creating a space", { activeLearningSpaceId: 7 }, "POST /v1/learning-spaces", { [ID]: "7" }],
+  [
+    "locales",
+    { effectiveUiLocale: "ja-JP", uiLocale: "en", effectiveSupportLocale: "" },
+    "GET /words",
+    { "X-User-Locale": "ja-JP", "X-Corvane-Ui-Locale": "ja-JP", "X-Corvane-Support-Locale": "ja-JP" },
+  ],
+])("headers from the settings: %s", async (_name, settings, call, expected) => {
+  setApiClientCachedSettings(settings);
+  const [method, url] = call.split(" ");
+  const headers = await headersOf(() => compatClient.request({ method, url }));
+  for (const [name, value] of Object.entries(expected)) expect([name, headers[name]]).toEqual([name, value]);
+  expect(headers["X-Corvane-Selector-Source"]).toBe(
+    expected[ID] || expected[LANGUAGE] ? "device" : undefined,
+  );
+});
+
+test("saved settings reach the next request", async () => {
+  await saveCachedUserSettings({ uiLocale: "ko-KR" });
+  expect((await headersOf(() => compatClient.get("/words")))["X-User-Locale"]).toBe("ko-KR");
+});
+
+test("an answer that comes after its session has ended is not handed on", async () => {
+  token = "first";
+  scriptServer(() => {
+    token = "second";
+    return { data: { name: "the first account" } };
+  });
+  await expect(compatClient.get("/user/info")).rejects.toMatchObject({ code: "ERR_CANCELED" });
+});
+
+test("a public answer that comes after somebody signed in is handed on", async () => {
+  scriptServer(() => {
+    token = "first";
+    return { data: { mobile: [] } };
+  });
+  expect((await directClient.get("/public/config/v1/feature-flags")).data).toEqual({ mobile: [] });
+});
+
+test.each([
+  { name: "of the current session", before: "a", after: "a", ends: 1 },
+  { name: "while signed out", before: null, after: null, ends: 1 },
+  { name: "of an earlier session", before: "a", after: "b", ends: 0 },
+  { name: "of a session that has ended", before: "a", after: null, ends: 0 },
+  { name: "from before the sign-in", before: null, after: "b", ends: 0 },
+  { name: "for a token that is not the stored one", before: "b", after: "b", explicit: "a", ends: 0 },
+])("a refusal $name ends $ends sessions", async ({ before, after, explicit, ends }) => {
+  token = before;
+  scriptServer(() => {
+    token = after;
+    return { status: 401 };
+  });
+  const headers = explicit ? { Authorization: `Bearer ${explicit}` } : {};
+  await expect(directClient.get("/x", { headers })).rejects.toMatchObject({ response: { status: 401 } });
+  expect(onRefused).toHaveBeenCalledTimes(ends);
+});
+
+const api = (path: string) => `https://api.example/api${path}`;
+
+test.each([
+  ["/auth/email/login", { email: "a@b.cn", code: "123456" }, { email: "<redacted>", code: "<redacted>" }],
+  ["/front/user/v1/me", { name: "🦈🐟", x: 1 }, { name: "<redacted chars=2>", x: 1 }],
+  ["/front/user/v1/me", { name: null }, { name: null }],
+  ["/front/voice/tts/playback/reading", { text: "abc" }, { text: "<redacted chars=3>" }],
+  [
+    "/front/express/v1/transcribe",
+    { opusFrames: ["AAAA", "AAAABBBB", 5], pcmBase64: "AAAAAA" },
+    { opusFrames: "<redacted frames=3 bytes~=9>", pcmBase64: "<redacted len=6>" },
+  ],
+  [
+    "/front/express/v1/generate",
+    { source: "topic", cefrLevel: "b1", targetLength: 100, targetLengthAuto: false, words: ["private"] },
+    { source: "topic", cefrLevel: "b1", targetLength: 100, targetLengthAuto: false, payload: "<redacted>" },
+  ],
+  ["/words", { word: "shark" }, { word: "shark" }],
+])("the log of a body sent to %s", (path, body, logged) => {
+  expect(redactRequestBodyForLog(api(path), body)).toEqual(logged);
+});
+
+test("sign-in codes never reach the console", async () => {
+  scriptServer(() => ({ data: {} }));
+  await compatClient.post("/auth/email/login", { email: "a@b.cn", code: "654321" });
+  expect(JSON.stringify((console.log as jest.Mock).mock.calls)).not.toMatch(/654321|a@b\.cn/);
+});

@@ -1,0 +1,91 @@
+import { keyValueStore } from "@/platform/keyValueStore";
+import { reportAutomaticError } from "./diagnostics/automaticErrorReporting";
+import {
+  clearCachedUserSettings,
+  loadCachedUserSettings,
+  normalizeCachedPublicLearningSettings,
+  saveCachedUserSettings,
+  subscribeCachedUserSettings,
+  type UserSettings,
+} from "./userSettings";
+
+jest.mock("./diagnostics/automaticErrorReporting", () => ({ reportAutomaticError: jest.fn(async () => {}) }));
+
+const KEY = "corvane-user-settings";
+const stored = async () => JSON.parse((await keyValueStore.getItem(KEY)) ?? "null");
+
+beforeEach(() => keyValueStore.removeItem(KEY));
+
+test("overlapping saves keep both changes, and the later one wins where they meet", async () => {
+  await Promise.all([
+    saveCachedUserSettings({ theme: "dark", uiLocale: "en" }),
+    saveCachedUserSettings({ uiLocale: "zh-CN", reviewAutoPlay: false }),
+  ]);
+  expect(await stored()).toEqual({ theme: "dark", uiLocale: "zh-CN", reviewAutoPlay: false });
+});
+
+test("a save that was under way does not bring back what a clear removed", async () => {
+  const seen: UserSettings[] = [];
+  const stop = subscribeCachedUserSettings((settings) => seen.push(settings));
+  await Promise.all([saveCachedUserSettings({ theme: "dark" }), clearCachedUserSettings()]);
+  stop();
+  expect(await loadCachedUserSettings()).toBeNull();
+  expect(seen).toEqual([{ theme: "dark" }, {}]);
+});
+
+test("a field named without a value is removed", async () => {
+  await saveCachedUserSettings({ theme: "dark", uiLocale: "en" });
+  await saveCachedUserSettings({ uiLocale: undefined });
+  expect(await stored()).toEqual({ theme: "dark" });
+});
+
+test("a listener that fails does not stop the next one", async () => {
+  const second = jest.fn();
+  const stops = [
+    subscribeCachedUserSettings(() => {
+      throw new Error("broken reader");
+    }),
+    subscribeCachedUserSettings(second),
+  ];
+  await saveCachedUserSettings({ theme: "light" });
+  for (const stop of stops) stop();
+  expect(second).toHaveBeenCalledWith({ theme: "light" });
+});
+
+const spaces = {
+  currentLearningSpaceId: 1,
+  activeLearningSpaceId: 2,
+  resolvedLearningSpaceId: 3,
+  defaultLearningSpaceId: 4,
+};
+
+test.each<[string, UserSettings, UserSettings]>([
+  ["another language", { learningLanguage: "ja", ...spaces }, { learningLanguage: "en" }],
+  [
+    "a space of another language",
+    { learningLanguage: "en", theme: "dark", currentLearningSpace: { id: 1, learningLanguage: " KO " } },
+    { learningLanguage: "en", theme: "dark" },
+  ],
+  ["a regional tag", { learningLanguage: "en-GB" }, { learningLanguage: "en" }],
+  ["capitals", { learningLanguage: "EN", ...spaces }, { learningLanguage: "EN", ...spaces }],
+  ["no language", spaces, spaces],
+])("the device copy keeps English spaces alone: %s", (_name, settings, expected) => {
+  expect(normalizeCachedPublicLearningSettings(settings)).toEqual(expected);
+});
+
+test("a stored record of another language is rewritten when it is loaded", async () => {
+  await keyValueStore.setItem(KEY, JSON.stringify({ learningLanguage: "ja", resolvedLearningSpaceId: 3 }));
+  expect(await loadCachedUserSettings()).toEqual({ learningLanguage: "en" });
+  expect(await stored()).toEqual({ learningLanguage: "en" });
+});
+
+test("a text that is no record is reported once and replaced by the next save", async () => {
+  await keyValueStore.setItem(KEY, "{broken");
+  expect(await loadCachedUserSettings()).toBeNull();
+  expect(reportAutomaticError).toHaveBeenCalledTimes(1);
+  expect(reportAutomaticError).toHaveBeenCalledWith(
+    expect.objectContaining({ errorCode: "LOCAL_STORE_REHYDRATE_FAILED", operation: "settings_cache_load" }),
+  );
+  await saveCachedUserSettings({ theme: "dark" });
+  expect(await stored()).toEqual({ theme: "dark" });
+});
