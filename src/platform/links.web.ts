@@ -63,7 +63,7 @@ function takeLink(): string | null {
   return link;
 }
 
-let launchLink = typeof window === "undefined" ? null : takeLink();
+let launchLink = takeLink();
 
 /** The link that launched the app, to the first caller only. */
 export async function initialUrl(): Promise<string | null> {

@@ -22,7 +22,6 @@ interface PushMessage {
 }
 
 let handler: NotificationHandler | undefined;
-let lastResponse: NotificationResponse | null = null;
 let channel: EventSource | undefined;
 let received = 0;
 const receivedListeners = new Set<(notification: ReceivedNotification) => void>();
@@ -44,8 +43,31 @@ export async function registerNotificationCategory(
   _actions: NotificationAction[],
 ): Promise<void> {}
 
-function respond(notification: ReceivedNotification, actionIdentifier: string): void {
-  lastResponse = { actionIdentifier, notification };
+function notificationOf({ title, body, data, categoryId }: PushMessage): ReceivedNotification {
+  received += 1;
+  return {
+    request: { identifier: `push-${received}`, content: { title, body, data }, trigger: { categoryId } },
+  };
+}
+
+const responseTo = (notification: ReceivedNotification, action = "tap"): NotificationResponse => ({
+  actionIdentifier: action === "tap" ? DEFAULT_ACTION : action,
+  notification,
+});
+
+/** To try out a tap that starts the app, open it with "#push=" and the message as JSON behind its address. */
+function launchResponse(): NotificationResponse | null {
+  const message = IS_PRODUCTION ? null : /^#push=(.+)/.exec(window.location.hash)?.[1];
+  if (!message) return null;
+  window.history.replaceState(null, "", window.location.pathname + window.location.search);
+  const push: PushMessage = JSON.parse(decodeURIComponent(message));
+  return responseTo(notificationOf(push), push.action);
+}
+
+let lastResponse = launchResponse();
+
+function respond(notification: ReceivedNotification, action?: string): void {
+  lastResponse = responseTo(notification, action);
   for (const listener of [...responseListeners]) listener(lastResponse);
 }
 
@@ -56,17 +78,14 @@ function draw(notification: ReceivedNotification): void {
   drawn.onclick = () => {
     window.focus();
     drawn.close();
-    respond(notification, DEFAULT_ACTION);
+    respond(notification);
   };
 }
 
-function deliver({ title, body, data, categoryId, action }: PushMessage): void {
-  received += 1;
-  const notification: ReceivedNotification = {
-    request: { identifier: `push-${received}`, content: { title, body, data }, trigger: { categoryId } },
-  };
-  if (action) {
-    respond(notification, action === "tap" ? DEFAULT_ACTION : action);
+function deliver(message: PushMessage): void {
+  const notification = notificationOf(message);
+  if (message.action) {
+    respond(notification, message.action);
   } else if (document.visibilityState === "hidden") {
     draw(notification);
   } else {
