@@ -8,6 +8,7 @@ import {
   removeLogFiles,
 } from "./logFiles";
 import { sanitizeDiagnosticData } from "./sanitize";
+import { errorField } from "./scrub";
 
 const FLUSH_DELAY_MS = 250;
 const FLUSH_LINES = 24;
@@ -88,13 +89,18 @@ export function recordDiagnosticError(
   error: unknown,
   data?: Record<string, unknown>,
 ): void {
-  const fields = (error ?? {}) as Record<string, unknown>;
+  let errorMessage = errorField(error, "message");
+  try {
+    errorMessage ??= String(error);
+  } catch {
+    // An odd value without a text; the entry counts all the same.
+  }
   const errorFields = {
-    errorName: fields.name,
-    errorMessage: fields.message ?? String(error),
-    errorStack: fields.stack,
-    errorCode: fields.code,
-    errorDomain: fields.domain,
+    errorName: errorField(error, "name"),
+    errorMessage,
+    errorStack: errorField(error, "stack"),
+    errorCode: errorField(error, "code"),
+    errorDomain: errorField(error, "domain"),
   };
   recordDiagnostic(category, event, { ...data, ...errorFields }, { level: "error" });
 }

@@ -58,7 +58,7 @@ const hardCases: [name: string, data: Record<string, unknown>, written: Record<s
     },
   ],
   [
-    "addresses",
+    "credentials and queries in addresses",
     {
       publicUrl: "https://anna:s3cret@host.test/r/1?token=s3cret#anna",
       requestUrl: "/auth/v1/phone?phone=13812345678",
@@ -119,13 +119,13 @@ const hardCases: [name: string, data: Record<string, unknown>, written: Record<s
     },
   ],
   [
-    "what hides in lists and objects",
+    "private things deep in lists and objects",
     { steps: [{ detail: [{ email: "anna@example.com" }, "mail anna@example.com"] }] },
     { steps: [{ detail: [{ email: "<redacted len=16>" }, "mail <redacted-email>"] }] },
   ],
 ];
 
-it.each(hardCases)("keeps what it should of %s", (_name, data, written) => {
+it.each(hardCases)("hides %s", (_name, data, written) => {
   expect(JSON.stringify(data)).toMatch(PRIVATE);
   expect(sanitizeDiagnosticData(data)).toEqual(written);
   expect(JSON.stringify(written)).not.toMatch(PRIVATE);

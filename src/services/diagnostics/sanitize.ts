@@ -4,11 +4,15 @@ export const MAX_DIAGNOSTIC_STRING_LENGTH = 1200;
 export const MAX_DIAGNOSTIC_ARRAY_LENGTH = 40;
 export const MAX_DIAGNOSTIC_DEPTH = 5;
 
-const HARDWARE_KEY = /(?:portname|portuid|accessoryname|bluetoothname|devicename)$/i;
+// Names of fields, written in lower case and without "_" and "-".
+const HARDWARE_KEY = /(?:portname|portuid|accessoryname|bluetoothname|devicename)$/;
 const SECRET_KEY =
-  /authorization|cookie|token|password|secret|credential|email|phone|responsebody|requestbody|payload|prompt|transcript|usertext|aitext|content|base64|pcm|opus|audioframe|text$/i;
-const ID_KEY = /^(?:user|account|member|device)id$/i;
-const URL_KEY = /url$/i;
+  /authorization|cookie|token|password|secret|credential|email|phone|responsebody|requestbody|payload|prompt|transcript|usertext|aitext|content|base64|pcm|opus|audioframe|text$/;
+const ID_KEY = /^(?:user|account|member|device)id$/;
+const URL_KEY = /url$/;
+/** A sign-in code may stand under a name that says nothing else; an error's own code is no secret. */
+const CODE_KEY = /(?<!error)code$/;
+const SIGN_IN_CODE = /^\d{6}$/;
 
 /** Counts and times of the audio path: their names hold "pcm", "opus" or "audioFrame", their values nothing private. */
 const AUDIO_COUNTERS = new Set(
@@ -42,30 +46,58 @@ const MARKER =
   /^<(?:redacted(?:-hardware-id|-id|-email|-phone)?|redacted(?: array)? len=\d+|max-depth|long-string len=\d+)>$/;
 const TRUNCATED = /^<truncated items=(\d+)>$/;
 
-/** A sign-in code under a name that says nothing else; an error's own code is no secret. */
-const CODE_KEY = /(?<!error)code$/i;
-const SIGN_IN_CODE = /^\d{6}$/;
+type KeyKind = "hardware" | "secret" | "id" | "url" | "code" | "plain";
 
+function kindOf(key: string): KeyKind {
+  const name = key.replace(/[_-]/g, "").toLowerCase();
+  if (HARDWARE_KEY.test(name)) return "hardware";
+  if (SECRET_KEY.test(name) && !AUDIO_COUNTERS.has(name)) return "secret";
+  if (ID_KEY.test(name)) return "id";
+  if (URL_KEY.test(name)) return "url";
+  return CODE_KEY.test(name) ? "code" : "plain";
+}
+
+/** The same few names return in every entry. */
+const knownKinds = new Map<string, KeyKind>();
+const MAX_KNOWN_KINDS = 2000;
+
+function keyKind(key: string): KeyKind {
+  const known = knownKinds.get(key);
+  if (known) return known;
+  const kind = kindOf(key);
+  if (knownKinds.size < MAX_KNOWN_KINDS) knownKinds.set(key, kind);
+  return kind;
+}
+
+const ABSOLUTE_URL = /^\s*[a-z][a-z\d+.-]*:/i;
 const URLS = /(?:https?|wss?):\/\/[^\s<>"']+/gi;
 
-/** Private things inside a text. Each leaves what an earlier pass has put in its place alone. */
-const PRIVATE_PARTS: [RegExp, string][] = [
-  [/bearer\s+[\w.~+/=-]+/gi, "Bearer <redacted>"],
+/** Every private thing in a text has one of these marks; most texts have none and need no closer look. */
+const MAY_BE_PRIVATE = /[@:=+]|%40|bearer\s|1[3-9]\d[ -]?\d{4}/i;
+
+/** Each leaves what an earlier pass has put in its place alone. */
+const PRIVATE_PARTS: { pattern: RegExp; marker: string }[] = [
+  { pattern: /bearer\s+[\w.~+/=-]+/gi, marker: "Bearer <redacted>" },
   // Headers, and fields of forms, addresses and JSON texts.
-  [
-    /((?:authorization|cookie)[\\"']*\s*[:=](?![\s\\"']*bearer\s)[\s\\"']*)[^\s\\"'<][^\r\n\\"'<]*/gi,
-    "$1<redacted>",
-  ],
-  [
-    /((?:token|password|secret|credential|api[_-]?key)[\\"']*\s*[:=]\s*[\\"']*)[^\s,;&\\"'}<]+/gi,
-    "$1<redacted>",
-  ],
-  [/((?<!error[_-]?)code[\\"']*\s*[:=]\s*[\\"']*)\d{6}\b/gi, "$1<redacted>"],
-  [/(?<![\w.%+-])[\w.%+-]+(?:@|%40)[a-z0-9.-]+\.[a-z]{2,}\b/gi, "<redacted-email>"],
-  [/(?<![\w.])(?:\+\d[\d ()-]{6,17}\d|(?:86)?1[3-9]\d[ -]?\d{4}[ -]?\d{4})(?!\w)/g, "<redacted-phone>"],
+  {
+    pattern:
+      /((?:authorization|cookie)[\\"']*\s*[:=](?![\s\\"']*bearer\s)[\s\\"']*)[^\s\\"'<][^\r\n\\"'<]*/gi,
+    marker: "$1<redacted>",
+  },
+  {
+    pattern: /((?:token|password|secret|credential|api[_-]?key)[\\"']*\s*[:=]\s*[\\"']*)[^\s,;&\\"'}<]+/gi,
+    marker: "$1<redacted>",
+  },
+  { pattern: /((?<!error[_-]?)code[\\"']*\s*[:=]\s*[\\"']*)\d{6}\b/gi, marker: "$1<redacted>" },
+  { pattern: /(?<![\w.%+-])[\w.%+-]+(?:@|%40)[a-z0-9.-]+\.[a-z]{2,}\b/gi, marker: "<redacted-email>" },
+  {
+    pattern: /(?<![\w.])(?:\+\d[\d ()-]{6,17}\d|(?:86)?1[3-9]\d[ -]?\d{4}[ -]?\d{4})(?!\w)/g,
+    marker: "<redacted-phone>",
+  },
 ];
 
 function sanitizeUrl(text: string): string {
+  if (!ABSOLUTE_URL.test(text)) return text.split("?", 1)[0] ?? "";
   try {
     const url = new URL(text);
     url.username = "";
@@ -79,13 +111,15 @@ function sanitizeUrl(text: string): string {
 }
 
 function sanitizeString(text: string): string {
-  let clean = text.replace(URLS, sanitizeUrl);
-  for (const [pattern, marker] of PRIVATE_PARTS) clean = clean.replace(pattern, marker);
+  let clean = text;
+  if (MAY_BE_PRIVATE.test(text)) {
+    clean = clean.replace(URLS, sanitizeUrl);
+    for (const part of PRIVATE_PARTS) clean = clean.replace(part.pattern, part.marker);
+  }
   return clean.length > MAX_DIAGNOSTIC_STRING_LENGTH ? `<long-string len=${clean.length}>` : clean;
 }
 
 function redactSecret(value: unknown): unknown {
-  if (value === null || value === undefined) return value;
   if (typeof value === "string") return MARKER.test(value) ? value : `<redacted len=${value.length}>`;
   return Array.isArray(value) ? `<redacted array len=${value.length}>` : "<redacted>";
 }
@@ -103,15 +137,15 @@ function sanitizeList(list: unknown[], depth: number): unknown[] {
 
 /** A copy of the value that may be written down and sent: no secrets, no learner's words, no names of people's things. */
 export function sanitizeDiagnosticValue(value: unknown, key = "", depth = 0): unknown {
-  const name = key.replace(/[_-]/g, "");
-  const missing = value === null || value === undefined;
-  if (HARDWARE_KEY.test(name)) return missing ? value : "<redacted-hardware-id>";
-  if (SECRET_KEY.test(name) && !AUDIO_COUNTERS.has(name.toLowerCase())) return redactSecret(value);
-  if (ID_KEY.test(name)) return missing ? value : "<redacted-id>";
-  if (missing || typeof value === "boolean" || typeof value === "number") return value;
+  const kind = keyKind(key);
+  if (value === null || value === undefined) return value;
+  if (kind === "hardware") return "<redacted-hardware-id>";
+  if (kind === "secret") return redactSecret(value);
+  if (kind === "id") return "<redacted-id>";
+  if (typeof value === "boolean" || typeof value === "number") return value;
   if (typeof value === "string") {
-    if (CODE_KEY.test(name) && SIGN_IN_CODE.test(value)) return redactSecret(value);
-    return sanitizeString(URL_KEY.test(name) ? sanitizeUrl(value) : value);
+    if (kind === "code" && SIGN_IN_CODE.test(value)) return redactSecret(value);
+    return sanitizeString(kind === "url" ? sanitizeUrl(value) : value);
   }
   if (typeof value === "bigint") return value.toString();
   if (depth >= MAX_DIAGNOSTIC_DEPTH) return "<max-depth>";
@@ -119,8 +153,9 @@ export function sanitizeDiagnosticValue(value: unknown, key = "", depth = 0): un
   // Sound, mostly; a field for every byte would also take seconds.
   if (ArrayBuffer.isView(value)) return `<redacted array len=${value.byteLength}>`;
   if (typeof value !== "object") return sanitizeString(String(value));
+  const fields = value as Record<string, unknown>;
   return Object.fromEntries(
-    Object.entries(value).map(([field, item]) => [field, sanitizeDiagnosticValue(item, field, depth + 1)]),
+    Object.keys(fields).map((field) => [field, sanitizeDiagnosticValue(fields[field], field, depth + 1)]),
   );
 }
 
