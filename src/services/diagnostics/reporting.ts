@@ -55,10 +55,7 @@ async function startClient(epoch: string): Promise<boolean> {
     return available && enabled && current === epoch;
   };
 
-  const [loaded, { serializeEnvelope }] = await Promise.all([
-    import("@sentry/react-native"),
-    import("@sentry/core"),
-  ]);
+  const loaded = await import("./crashClient");
   if (!isPermitted()) return false;
   client = loaded;
   client.init({
@@ -79,7 +76,7 @@ async function startClient(epoch: string): Promise<boolean> {
     transport: () => ({
       async send(envelope: Envelope) {
         if (isPermitted() && (await initialized) && isPermitted()) {
-          const { base64, hardCrashed } = encodeReportingEnvelope(envelope, serializeEnvelope);
+          const { base64, hardCrashed } = encodeReportingEnvelope(envelope, loaded.serializeEnvelope);
           void SelvanoErrorReporting.captureEnvelope(base64, epoch, hardCrashed);
         }
         return {};
