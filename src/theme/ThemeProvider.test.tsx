@@ -4,7 +4,6 @@ import { clearCachedUserSettings, saveCachedUserSettings, type UserSettings } fr
 import { darkColors, lightColors, type ThemeColors } from "./colors";
 import { ThemeProvider, useTheme, useThemedStyles } from "./ThemeProvider";
 
-jest.mock("@/platform/systemParts", () => ({ setSystemTheme: jest.fn() }));
 jest.mock("react-native/Libraries/Utilities/useColorScheme", () => ({
   __esModule: true,
   default: jest.fn(),

@@ -36,12 +36,9 @@ function isThemeMode(value: unknown): value is ThemeMode {
 
 // Read with the program, so that where storage answers at once the first picture has the chosen palette already.
 let modeAtStart: ThemeMode = "system";
-loadCachedUserSettings().then(
-  (settings) => {
-    if (isThemeMode(settings?.theme)) modeAtStart = settings.theme;
-  },
-  () => {},
-);
+loadCachedUserSettings().then((settings) => {
+  if (isThemeMode(settings?.theme)) modeAtStart = settings.theme;
+});
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const [mode, setMode] = useState<ThemeMode>(modeAtStart);
@@ -49,10 +46,10 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let isShown = true;
-    const follow = (settings: Partial<UserSettings> | null | undefined) => {
+    const follow = (settings: UserSettings | null) => {
       if (isShown && isThemeMode(settings?.theme)) setMode(settings.theme);
     };
-    loadCachedUserSettings().then(follow, () => {});
+    loadCachedUserSettings().then(follow);
     const unsubscribe = subscribeCachedUserSettings(follow);
     return () => {
       isShown = false;
