@@ -1,0 +1,241 @@
+import { useIsFocused, useNavigation } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useAuthStore } from "@/data/authStore";
+import { failureMessage } from "@/data/failureMessage";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { showAlert } from "@/platform/alerts";
+import { IS_DEBUG_ENABLED } from "@/platform/environment";
+import { shareText } from "@/platform/share";
+import { clearAppDiagnostics, recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
+import {
+  type DiagnosticsUploadResult,
+  exportAndShareDiagnostics,
+  uploadDiagnosticsReport,
+} from "@/services/diagnostics/upload";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
+import { AppCard } from "@/ui/AppCard";
+import { Screen } from "@/ui/Screen";
+import { SectionTitle } from "@/ui/SectionTitle";
+import { SettingsItem } from "@/ui/SettingsItem";
+import { Text } from "@/ui/Text";
+import { showToast, ToastHost } from "@/ui/Toast";
+import { type AudioSnapshot, takeAudioSnapshot } from "./audioSnapshot";
+import { DiagnosticRow, JsonText } from "./DiagnosticRow";
+import { useDiagnosticsLog } from "./useDiagnosticsLog";
+
+const SHOWN_ENTRIES = 50;
+
+export function DiagnosticsScreen() {
+  const { t } = useMobileCoreI18n();
+  const { navigate } = useNavigation();
+  const styles = useThemedStyles(createStyles);
+  const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
+  const isFocused = useIsFocused();
+  const { entries, storage, refresh } = useDiagnosticsLog();
+  const [audio, setAudio] = useState<AudioSnapshot | null>(null);
+  const [isExporting, setIsExporting] = useState(false);
+  const [isUploading, setIsUploading] = useState(false);
+  const [report, setReport] = useState<DiagnosticsUploadResult | null>(null);
+
+  const refreshAudio = async () => setAudio(await takeAudioSnapshot());
+
+  useEffect(() => {
+    if (isFocused) refreshAudio();
+  }, [isFocused]);
+
+  async function exportLogs() {
+    setIsExporting(true);
+    recordDiagnostic("support", "diagnostics_export_requested");
+    try {
+      const bytes = await exportAndShareDiagnostics();
+      recordDiagnostic("support", "diagnostics_export_shared", { bytes });
+    } catch (error) {
+      recordDiagnosticError("support", "diagnostics_export_failed", error);
+      showAlert(t("diagnostics_export_failed_title"), error instanceof Error ? error.message : String(error));
+    } finally {
+      setIsExporting(false);
+      refresh();
+    }
+  }
+
+  async function uploadLogs() {
+    if (!isLoggedIn) {
+      showAlert(t("diagnostics_upload_login_title"), t("diagnostics_upload_login_desc"));
+      return;
+    }
+    setIsUploading(true);
+    try {
+      const result = await uploadDiagnosticsReport();
+      setReport(result);
+      showAlert(
+        t("diagnostics_upload_success_title"),
+        t("diagnostics_upload_success_desc", { reportId: result.reportId }),
+      );
+    } catch (error) {
+      showAlert(
+        t("diagnostics_upload_failed_title"),
+        failureMessage(error, t("core_please_try_again_later")),
+      );
+    } finally {
+      setIsUploading(false);
+      refresh();
+    }
+  }
+
+  function confirmClear() {
+    const clear = async () => {
+      setAudio(null);
+      await clearAppDiagnostics();
+      refresh();
+    };
+    showAlert(t("diagnostics_clear_title"), t("diagnostics_clear_confirm"), [
+      { text: t("core_cancel"), style: "cancel" },
+      { text: t("diagnostics_clear_action"), style: "destructive", onPress: clear },
+    ]);
+  }
+
+  async function shareReport({ reportId, publicUrl }: DiagnosticsUploadResult) {
+    const label = t("diagnostics_report_id");
+    try {
+      const outcome = await shareText(`${label}: ${reportId}\n${publicUrl}`, {
+        title: t("diagnostics_upload_success_title"),
+        url: publicUrl,
+      });
+      if (outcome === "copied") showToast(t("user_copy_success", { label }), "success");
+    } catch {
+      showAlert(t("core_action_failed"), t("core_please_try_again_later"));
+    }
+  }
+
+  return (
+    <Screen scroll column contentStyle={styles.page} overlay={<ToastHost />}>
+      <Text color="textSecondary" lineFactor={1.5}>
+        {t("diagnostics_description")}
+      </Text>
+      {IS_DEBUG_ENABLED ? (
+        <AppButton variant="secondary" title="控件排版回归" onPress={() => navigate("DebugTypography")} />
+      ) : null}
+
+      <View>
+        <SectionTitle>{t("diagnostics_collection_title")}</SectionTitle>
+        <AppCard style={styles.rows}>
+          <SettingsItem
+            title={t("diagnostics_baseline_title")}
+            description={t("diagnostics_baseline_desc")}
+            rightElement={
+              <Text size="sm" weight="bold" color="successText">
+                {t("diagnostics_active")}
+              </Text>
+            }
+          />
+          <InfoRow
+            label={t("diagnostics_storage")}
+            value={`${storage.sizeKb} KB · ${storage.fileCount}`}
+            divider
+          />
+        </AppCard>
+      </View>
+
+      <View>
+        <SectionTitle>{t("diagnostics_audio_title")}</SectionTitle>
+        <AppCard style={styles.rows}>
+          <SettingsItem
+            title={t("diagnostics_audio_snapshot")}
+            description={t("diagnostics_audio_snapshot_desc")}
+            rightElement={
+              <AppButton variant="ghost" title={t("diagnostics_refresh")} onPress={refreshAudio} />
+            }
+            footer={audio ? <JsonText value={audio} /> : null}
+          />
+        </AppCard>
+      </View>
+
+      <View>
+        <SectionTitle>{t("diagnostics_actions_title")}</SectionTitle>
+        <View style={styles.actions}>
+          <AppButton
+            title={t(isUploading ? "diagnostics_uploading" : "diagnostics_upload")}
+            disabled={isUploading}
+            onPress={uploadLogs}
+          />
+          <AppButton
+            variant="secondary"
+            title={t(isExporting ? "diagnostics_exporting" : "diagnostics_export")}
+            disabled={isExporting}
+            onPress={exportLogs}
+          />
+          <AppButton variant="ghost" title={t("diagnostics_clear_action")} onPress={confirmClear} />
+        </View>
+        {isLoggedIn ? null : <FinePrint>{t("diagnostics_upload_login_desc")}</FinePrint>}
+      </View>
+
+      {report ? (
+        <AppCard style={styles.rows}>
+          <InfoRow label={t("diagnostics_report_id")} value={report.reportId} />
+          <Text size="xs" color="accent" selectable>
+            {report.publicUrl}
+          </Text>
+          <AppButton
+            variant="ghost"
+            title={t("diagnostics_share_upload")}
+            onPress={() => shareReport(report)}
+          />
+        </AppCard>
+      ) : null}
+      <FinePrint>{t("diagnostics_privacy_notice")}</FinePrint>
+
+      <View style={styles.entries}>
+        <SectionTitle style={{ marginBottom: 0 }}>{t("diagnostics_recent_title")}</SectionTitle>
+        {entries.length === 0 ? (
+          <Text color="textSecondary" align="center">
+            {t("diagnostics_empty")}
+          </Text>
+        ) : (
+          entries
+            .slice(0, SHOWN_ENTRIES)
+            .map((entry) => <DiagnosticRow key={`${entry.ts}-${entry.seq}`} entry={entry} />)
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+function InfoRow({ label, value, divider = false }: { label: string; value: string; divider?: boolean }) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={[styles.infoRow, divider && styles.divider]}>
+      <Text>{label}</Text>
+      <Text color="textSecondary" selectable style={styles.infoValue}>
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+function FinePrint({ children }: { children: string }) {
+  return (
+    <Text size="xs" color="textSecondary" lineFactor={1.5}>
+      {children}
+    </Text>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    page: { paddingTop: spacing.md, paddingBottom: spacing.xl, gap: spacing.lg },
+    rows: { paddingVertical: spacing.xs },
+    actions: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
+    infoRow: {
+      flexDirection: "row",
+      justifyContent: "space-between",
+      gap: spacing.md,
+      paddingVertical: 12,
+    },
+    infoValue: { flexShrink: 1, textAlign: "right" },
+    divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+    entries: { gap: spacing.sm },
+  });
