@@ -1,0 +1,47 @@
+import { scrubText, scrubValue } from "./scrub";
+
+test.each([
+  ["at load (https://u:p@a.example/x.js?v=1#top:12:34)", "at load (https://a.example/x.js:12:34)"],
+  ["see wss://a.example/ws?vt=1 or http://", "see wss://a.example/ws or [Filtered URL]"],
+  ["sent bearer abc.DEF-1~+/= twice", "sent Bearer [Filtered] twice"],
+  [
+    "token: abc, api_key='abc' and tokens of love",
+    "[Filtered credential], [Filtered credential]' and tokens of love",
+  ],
+  ["write to mei.lin+1@mail.example.com.", "write to [Filtered email]."],
+  ["a".repeat(2500), "a".repeat(2000)],
+])("%j is scrubbed", (text, expected) => {
+  expect(scrubText(text)).toBe(expected);
+});
+
+test("a value loses what its keys call private, and ends where it grows too large", () => {
+  const deep = { a: { b: { c: { text: "x", route: "/r?id=1", note: "token=x", list: [1] } } } };
+  const unreadable = Object.defineProperty({ fine: 1 }, "broken", {
+    enumerable: true,
+    get() {
+      throw new Error("unreadable");
+    },
+  });
+  expect(
+    scrubValue({
+      accessToken: null,
+      requestBody: { a: 1 },
+      messages: undefined,
+      many: Array.from({ length: 31 }, (_, index) => index),
+      call: () => {},
+      unreadable,
+      deep,
+    }),
+  ).toEqual({
+    accessToken: "[Filtered]",
+    requestBody: "[Filtered]",
+    messages: "[Filtered]",
+    many: Array.from({ length: 30 }, (_, index) => index),
+    unreadable: { fine: 1 },
+    deep: { a: { b: { c: "[Truncated]" } } },
+  });
+  expect(scrubValue({ route: "/r?id=1", note: "token=x" }, "", 3)).toEqual({
+    route: "/r",
+    note: "[Filtered credential]",
+  });
+});
