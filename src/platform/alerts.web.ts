@@ -1,6 +1,13 @@
-import type { AlertButton, OpenAlert } from "./types";
+import type { AlertButton } from "./types";
 
-export type { AlertButton, OpenAlert };
+export type { AlertButton };
+
+interface OpenAlert {
+  id: number;
+  title: string;
+  message?: string;
+  buttons: AlertButton[];
+}
 
 let queue: readonly OpenAlert[] = [];
 let lastId = 0;
@@ -11,7 +18,7 @@ function change(next: readonly OpenAlert[]): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** Browsers have no alert with buttons of its own, so alerts wait here for the alert host, one after the other. */
+/** Browsers have no alert with buttons of their own, so they wait here for the alert host, one after the other. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
   lastId += 1;
   const shown = buttons?.length ? buttons : [{ text: "OK" }];

@@ -9,13 +9,6 @@ export interface AlertButton {
   onPress?: () => void;
 }
 
-export interface OpenAlert {
-  id: number;
-  title: string;
-  message?: string;
-  buttons: AlertButton[];
-}
-
 /** What is not known is absent. */
 export interface DeviceFacts {
   isPhysicalDevice: boolean;

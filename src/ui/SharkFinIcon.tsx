@@ -1,0 +1,30 @@
+import type { StyleProp, ViewStyle } from "react-native";
+import Svg, { Path } from "react-native-svg";
+
+interface SharkFinIconProps {
+  size?: number;
+  color?: string;
+  variant?: "fill" | "line";
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Marks how hard a word is to remember. */
+export function SharkFinIcon({
+  size = 24,
+  color = "currentColor",
+  variant = "fill",
+  style,
+}: SharkFinIconProps) {
+  const outlined = variant === "line";
+  return (
+    <Svg width={size} height={size} viewBox="0 0 100 100" style={style}>
+      <Path
+        d="M20 79 C26 56 36 30 55 15 C62 10 69 11 70 17 C68 27 62 41 66 55 C69 66 75 74 82 79 C61 82 41 82 20 79 Z"
+        fill={outlined ? "none" : color}
+        stroke={outlined ? color : "none"}
+        strokeWidth={7}
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}
