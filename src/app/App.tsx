@@ -1,3 +1,7 @@
+// First, so that a failure of anything below can be reported.
+import "@/services/diagnostics/crashBootstrap";
+import "./bindings";
+
 import { NavigationContainer } from "@react-navigation/native";
 import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
 import { useEffect, useState } from "react";
@@ -6,15 +10,19 @@ import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-c
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
 import { persistOptions, queryClient } from "@/data/queryClient";
+import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
 import { AlertHost } from "@/ui/AlertHost";
 import { AppErrorBoundary } from "./AppErrorBoundary";
+import { startAppEffects } from "./appEffects";
 import { IncomingVoiceInviteBanner } from "./IncomingVoiceInviteBanner";
 import { RootNavigator } from "./RootNavigator";
-import { startAppEffects } from "./appEffects";
 import { useVoiceInvites } from "./useVoiceInvites";
+
+// `npm run look` opens screens by their route.
+if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
 
 export function App() {
   return (

@@ -1,7 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { captureRenderError } from "@/services/diagnostics/reporting";
 import { recordDiagnosticError } from "@/services/diagnostics/log";
+import { captureRenderError } from "@/services/diagnostics/reporting";
 import { ErrorState } from "@/ui/ErrorState";
 
 const STACK_CHARS = 1000;

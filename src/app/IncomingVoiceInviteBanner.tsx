@@ -43,10 +43,7 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
           },
         ]}
       />
-      <Animated.View
-        accessibilityRole="alert"
-        style={[styles.card, { transform: [{ translateY: offset }] }]}
-      >
+      <Animated.View accessibilityRole="alert" style={[styles.card, { transform: [{ translateY: offset }] }]}>
         <View style={styles.caller}>
           <CallerAvatar source={avatarSource} />
           <View style={styles.texts}>
@@ -115,7 +112,10 @@ function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
 
 /** The banner drops in while a glow behind it breathes, each breath a little different. */
 function useBannerMotion() {
-  const [{ offset, glow }] = useState(() => ({ offset: new Animated.Value(-30), glow: new Animated.Value(0) }));
+  const [{ offset, glow }] = useState(() => ({
+    offset: new Animated.Value(-30),
+    glow: new Animated.Value(0),
+  }));
   useEffect(() => {
     let ringing = true;
     Animated.spring(offset, { toValue: 0, friction: 10, tension: 70, useNativeDriver: true }).start();
@@ -136,7 +136,7 @@ function useBannerMotion() {
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    layer: { ...StyleSheet.absoluteFillObject, zIndex: 999, elevation: 999, alignItems: "center" },
+    layer: { position: "absolute", inset: 0, zIndex: 999, elevation: 999, alignItems: "center" },
     glow: {
       position: "absolute",
       left: spacing.md,

@@ -17,6 +17,7 @@ const Tab = createBottomTabNavigator<MainTabRoutes>();
 /** On an upright tablet the tabs keep together in the middle of the bar. */
 const TAB_BAND_WIDTH = 560;
 
+type TabScreen = keyof typeof tabScreens;
 type IconProps = { focused: boolean; color: string };
 type Glyph = ComponentProps<typeof Ionicons>["name"];
 
@@ -24,42 +25,51 @@ const ionicon =
   (focusedName: Glyph, name: Glyph) =>
   ({ focused, color }: IconProps) => <Ionicons name={focused ? focusedName : name} size={24} color={color} />;
 
+const Stack = createNativeStackNavigator<Record<TabScreen, undefined>>();
+
 /** A tab is a stack with one screen of its own. */
-function stackOf(name: keyof typeof tabScreens) {
-  const Stack = createNativeStackNavigator<Record<string, undefined>>();
-  return function TabStack() {
-    return (
-      <Stack.Navigator
-        screenOptions={{ headerShown: false }}
-        screenLayout={({ children }) => <Suspense fallback={<ScreenLoading />}>{children}</Suspense>}
-      >
-        <Stack.Screen name={name} component={tabScreens[name]} />
-      </Stack.Navigator>
-    );
-  };
+function TabStack({ screen }: { screen: TabScreen }) {
+  return (
+    <Stack.Navigator
+      screenOptions={{ headerShown: false }}
+      screenLayout={({ children }) => <Suspense fallback={<ScreenLoading />}>{children}</Suspense>}
+    >
+      <Stack.Screen name={screen} component={tabScreens[screen]} />
+    </Stack.Navigator>
+  );
 }
 
 const tabs: {
   name: keyof MainTabRoutes;
-  component: () => React.ReactNode;
+  screen: TabScreen;
   label: MessageKey;
   icon: (props: IconProps) => React.ReactNode;
 }[] = [
   {
     name: "HomeTab",
-    component: stackOf("Home"),
+    screen: "Home",
     label: "nav_today",
     icon: ({ focused, color }) => <OrvoIcon size={27} color={color} variant={focused ? "fill" : "line"} />,
   },
-  { name: "ArticlesTab", component: stackOf("Articles"), label: "nav_articles", icon: ionicon("book", "book-outline") },
-  { name: "ReviewTab", component: stackOf("Review"), label: "nav_wordbook", icon: ionicon("layers", "layers-outline") },
+  {
+    name: "ArticlesTab",
+    screen: "Articles",
+    label: "nav_articles",
+    icon: ionicon("book", "book-outline"),
+  },
+  {
+    name: "ReviewTab",
+    screen: "Review",
+    label: "nav_wordbook",
+    icon: ionicon("layers", "layers-outline"),
+  },
   {
     name: "AchievementsTab",
-    component: stackOf("AchievementsHome"),
+    screen: "AchievementsHome",
     label: "nav_achievements",
     icon: ionicon("trophy", "trophy-outline"),
   },
-  { name: "MeTab", component: stackOf("Me"), label: "nav_me", icon: ionicon("person", "person-outline") },
+  { name: "MeTab", screen: "Me", label: "nav_me", icon: ionicon("person", "person-outline") },
 ];
 
 export function MainTabs() {
@@ -86,8 +96,10 @@ export function MainTabs() {
           },
         }}
       >
-        {tabs.map(({ name, component, label, icon }) => (
-          <Tab.Screen key={name} name={name} component={component} options={{ title: t(label), tabBarIcon: icon }} />
+        {tabs.map(({ name, screen, label, icon }) => (
+          <Tab.Screen key={name} name={name} options={{ title: t(label), tabBarIcon: icon }}>
+            {() => <TabStack screen={screen} />}
+          </Tab.Screen>
         ))}
       </Tab.Navigator>
     </LayoutReservedWidthContext.Provider>

@@ -78,7 +78,11 @@ if (IS_DEBUG_ENABLED) {
  * The root stack. Which routes exist follows from the session and the onboarding alone, and each state has a stack
  * of its own: leaving a state closes every screen in it.
  */
-export function RootNavigator({ onProtectedRoutesReady }: { onProtectedRoutesReady?: (ready: boolean) => void }) {
+export function RootNavigator({
+  onProtectedRoutesReady,
+}: {
+  onProtectedRoutesReady?: (ready: boolean) => void;
+}) {
   const { t } = useMobileCoreI18n();
   const areTextsReady = useAreTextsReady();
   const { isPhone } = useDeviceClass();
@@ -89,7 +93,10 @@ export function RootNavigator({ onProtectedRoutesReady }: { onProtectedRoutesRea
   const ready = authHydrated && isLoggedIn && needsOnboarding === false && !error;
   useEffect(() => onProtectedRoutesReady?.(ready), [ready, onProtectedRoutesReady]);
 
-  const gate = (name: "AuthLoading" | "OnboardingStateError" | "BootstrapNetworkWaiting", screen: () => React.ReactNode) => (
+  const gate = (
+    name: "AuthLoading" | "OnboardingStateError" | "BootstrapNetworkWaiting",
+    screen: () => React.ReactNode,
+  ) => (
     <Stack.Navigator key={name} screenOptions={{ headerShown: false }}>
       <Stack.Screen name={name}>{screen}</Stack.Screen>
     </Stack.Navigator>
@@ -134,7 +141,8 @@ export function RootNavigator({ onProtectedRoutesReady }: { onProtectedRoutesRea
       {routes.map((name) => {
         const Screen = screens[name];
         const options = routeOptions(name, t, isPhone);
-        if (name !== "LearningSpaceOnboarding") return <Stack.Screen key={name} {...{ name, options }} component={Screen} />;
+        if (name !== "LearningSpaceOnboarding")
+          return <Stack.Screen key={name} {...{ name, options }} component={Screen} />;
         return (
           <Stack.Screen key={name} name={name}>
             {(props) => <Screen {...props} onCompleted={finishOnboarding} />}

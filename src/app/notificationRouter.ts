@@ -55,7 +55,9 @@ function parseVoiceInviteFromData(data: Data | null): VoiceInviteNotification | 
   return { inviteId, entrySource: asText(data.entrySource) || DEFAULT_ENTRY_SOURCE, voiceVersion: "v2" };
 }
 
-export function parseVoiceInviteNotification(notification: ReceivedNotification): VoiceInviteNotification | null {
+export function parseVoiceInviteNotification(
+  notification: ReceivedNotification,
+): VoiceInviteNotification | null {
   const invite = parseVoiceInviteFromData(extractNotificationData(notification));
   const content = notification.request?.content;
   return invite && { ...invite, title: asText(content?.title), body: asText(content?.body) };
@@ -64,7 +66,9 @@ export function parseVoiceInviteNotification(notification: ReceivedNotification)
 /** The one invite that waits until the learner can be taken to the call. */
 let pending: VoiceInviteNotification | null = null;
 
-export function stagePendingVoiceInvite(invite: VoiceInviteNotification | null): VoiceInviteNotification | null {
+export function stagePendingVoiceInvite(
+  invite: VoiceInviteNotification | null,
+): VoiceInviteNotification | null {
   if (invite) pending = invite;
   return invite;
 }

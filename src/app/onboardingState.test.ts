@@ -42,7 +42,12 @@ beforeEach(() => {
 });
 
 test.each([
-  ["a remembered answer stands against a broken server", { cached: done, answers: [serverBroken] }, false, null],
+  [
+    "a remembered answer stands against a broken server",
+    { cached: done, answers: [serverBroken] },
+    false,
+    null,
+  ],
   ["the server corrects a remembered answer", { snapshot: done, answers: [notDone] }, true, null],
   ["a record without the flag counts as done", { answers: [{ theme: "dark" }] }, false, null],
   ["a broken server with nothing remembered is an error", { answers: [serverBroken] }, null, "try later"],

@@ -53,7 +53,8 @@ export function useVoiceInvites(protectedRoutesReady: boolean) {
   const [trigger, setTrigger] = useState(0);
   const canOpen = useAuthStore((state) => state.authHydrated && state.isLoggedIn) && protectedRoutesReady;
 
-  const hideBanner = (inviteId: string) => setBanner((shown) => (shown?.inviteId === inviteId ? null : shown));
+  const hideBanner = (inviteId: string) =>
+    setBanner((shown) => (shown?.inviteId === inviteId ? null : shown));
   const openSoon = () => setTrigger((count) => count + 1);
 
   useEffect(() => {

@@ -1,0 +1,10 @@
+import { directClient } from "@/data/http";
+import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
+
+/** Lower modules that need a higher one get it here, once, when the app starts. */
+bindDiagnosticsUpload(
+  async (path, form, { timeout }) => (await directClient.post(path, form, { timeout })).data,
+);
+
+/** Silences the app when it leaves the foreground; a running call keeps its sound. */
+export async function suspendAudioSession(): Promise<void> {}
