@@ -1,0 +1,19 @@
+/** Time as the machines with timers see it. They take it as an argument, so that a test can let it pass. */
+export interface Clock {
+  now(): number;
+  /** Runs a step later; returns the way to call it off. */
+  after(ms: number, step: () => void): () => void;
+}
+
+export const systemClock: Clock = {
+  now: () => Date.now(),
+  after(ms, step) {
+    const timer = setTimeout(step, ms);
+    return () => clearTimeout(timer);
+  },
+};
+
+export const sleep = (clock: Clock, ms: number): Promise<void> =>
+  new Promise((resolve) => {
+    clock.after(ms, resolve);
+  });

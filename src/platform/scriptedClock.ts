@@ -1,0 +1,33 @@
+import type { Clock } from "./clock";
+
+/** Lets everything run that only waits for promises. */
+export const settled = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, 0));
+
+/** For tests: time stands still until `pass` lets it run. */
+export function scriptedClock(start = 1_000_000): Clock & { pass(ms: number): Promise<void> } {
+  let now = start;
+  let waiting: { at: number; step: () => void }[] = [];
+  return {
+    now: () => now,
+    after(ms, step) {
+      const entry = { at: now + ms, step };
+      waiting.push(entry);
+      return () => {
+        waiting = waiting.filter((one) => one !== entry);
+      };
+    },
+    async pass(ms) {
+      const end = now + ms;
+      await settled();
+      for (;;) {
+        const next = waiting.filter(({ at }) => at <= end).sort((a, b) => a.at - b.at)[0];
+        if (!next) break;
+        waiting = waiting.filter((one) => one !== next);
+        now = Math.max(now, next.at);
+        next.step();
+        await settled();
+      }
+      now = end;
+    },
+  };
+}
