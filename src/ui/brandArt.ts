@@ -1,14 +1,11 @@
-/** A shape in SVG terms. */
-export interface ArtShape {
+import { lightColors } from "@/theme/colors";
+
+/** A shape in SVG terms; lines have round ends and joins. */
+interface ArtShape {
   d: string;
   fill?: string;
   stroke?: string;
   strokeWidth?: number;
-}
-
-export interface Art {
-  viewBox: string;
-  shapes: ArtShape[];
 }
 
 const BODY =
@@ -19,10 +16,44 @@ const BODY =
   "C51.6 59.4 48.4 64.6 43.4 68.6 C52.6 69 60.4 63.4 64.4 54 C73 54 80.6 51.6 85.6 47.4 " +
   "C89.4 46.4 92.4 44 93 40.74 Z";
 
-/** The mascot in colour, leaping. Its green holds on light and on dark. */
-export const LOGO_MARK: Art = {
+const BELLY =
+  "M92.4 42.4 C91.2 44.8 88.8 46.5 85.6 47.4 C80.6 51.6 73 54 64.4 54 L52.6 53.4 C50 53.2 47.4 52.8 44.6 52.4 " +
+  "C36.4 53 29.6 56.4 25 62.2 C29 53.4 37.4 47.4 48 46.2 C59 45 68 48.6 78.6 43 C83.6 45 88.6 44.6 92.4 42.4 Z";
+const FLIPPER =
+  "M52.2 50.6 C52.6 57.6 49 64.4 43.4 68.6 C52.6 69 60.4 63.4 64.4 54 C65.2 50.6 63.4 47.4 59.4 47 " +
+  "C55.4 46.6 52.4 48 52.2 50.6 Z";
+
+const dot = (x: number, y: number, radius: number, fill: string): ArtShape => ({
+  d: `M${x - radius} ${y} a${radius} ${radius} 0 1 0 ${2 * radius} 0 a${radius} ${radius} 0 1 0 ${-2 * radius} 0 Z`,
+  fill,
+});
+
+/** The mascot, leaping, in the box of `LOGO_MARK`. */
+export function drawMascot({
+  body,
+  flipper,
+  belly,
+}: Record<"body" | "flipper" | "belly", string>): ArtShape[] {
+  const ink = lightColors.homeHeroText;
+  return [
+    { d: BODY, fill: body, stroke: body, strokeWidth: 2.5 },
+    { d: BELLY, fill: belly },
+    { d: FLIPPER, fill: flipper, stroke: flipper, strokeWidth: 2.5 },
+    { d: "M89 42.6 C85 44 81.4 43 79 40.2", stroke: ink, strokeWidth: 2 },
+    dot(74.4, 34.4, 3, ink),
+    dot(75.4, 33.3, 1.05, "#FFFFFF"),
+    dot(72, 41.2, 2.5, lightColors.pinkBorder),
+  ];
+}
+
+/** The mascot in its own colours, which hold on light and on dark. */
+export const LOGO_MARK = {
   viewBox: "4.5 9.94 91 80.11",
-  shapes: [{ d: BODY, fill: "#00B86C", stroke: "#00B86C", strokeWidth: 2.5 }],
+  shapes: drawMascot({
+    body: lightColors.accent,
+    flipper: lightColors.accentDark,
+    belly: lightColors.accentSubtle,
+  }),
 };
 
 /** The name, written with one round pen. */
