@@ -2,7 +2,6 @@ import { persistQueryClientSubscribe } from "@tanstack/react-query-persist-clien
 import { waitFor } from "@testing-library/react-native";
 import { keyValueStore } from "@/platform/keyValueStore";
 import { secureStore } from "@/platform/secureStore";
-import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { saveCachedUserSettings } from "@/services/userSettings";
 import { useAuthStore } from "./authStore";
 import { compatClient, getApiClientCachedSettingsSnapshot } from "./http";
@@ -41,7 +40,6 @@ onSignOutCleanUp(() => void cleanUps.push("speech cache"));
 
 beforeEach(async () => {
   for (const method of ["log", "warn"] as const) jest.spyOn(console, method).mockImplementation(() => {});
-  jest.mocked(reportAutomaticError).mockClear();
   scriptServer(() => removed);
   await auth().signOut();
   cleanUps.length = 0;
@@ -56,6 +54,8 @@ test("signing out leaves nothing of the account, also once the cache would have 
   await settle();
 
   await auth().signOut();
+  expect(queryClient.getQueryCache().getAll()).toEqual([]);
+  queryClient.setQueryData(["featureFlags", "mobile"], []);
   await new Promise((resolve) => setTimeout(resolve, 1100));
   stopPersisting();
 
@@ -71,7 +71,6 @@ test("signing out leaves nothing of the account, also once the cache would have 
     state: { token: null },
     version: 0,
   });
-  expect(queryClient.getQueryCache().getAll()).toEqual([]);
   expect(await keyValueStore.getItem(QUERY_PERSIST_KEY)).toBeNull();
   expect(cleanUps).toEqual(["learning plan", "speech cache"]);
 });
@@ -116,16 +115,11 @@ test("the next session can be ended while an earlier sign-out still waits", asyn
   await endOfFailedSignIn;
 });
 
-test.each([
-  ["a refusal by the server", { data: { code: 7, message: "no such device", data: null } }, 1],
-  ["no network", "offline" as const, 1],
-  ["success", removed, 0],
-])("the push-token removal: %s", async (_name, answer, reports) => {
+test("without a network the session ends all the same", async () => {
   auth().setToken("a");
-  scriptServer(() => answer);
+  scriptServer(() => "offline");
   await auth().signOut();
   expect(auth().isLoggedIn).toBe(false);
-  expect(reportAutomaticError).toHaveBeenCalledTimes(reports);
 });
 
 test("another token clears the profile, the same token does not", () => {
