@@ -10,4 +10,5 @@ test.each([
   client.setQueryData(longer, "data");
   await client.invalidateQueries({ queryKey: shorter });
   expect(client.getQueryState(longer)?.isInvalidated).toBe(true);
+  client.clear();
 });

@@ -12,7 +12,7 @@ export function fullAddress(request?: { baseURL?: string; url?: string }): strin
 
 export function logRequest(request: InternalAxiosRequestConfig): void {
   const method = request.method ?? "get";
-  console.log(PREFIX, `REQUEST ${method.toUpperCase()} ${axios.getUri(request)}`);
+  console.log(`${PREFIX} REQUEST ${method.toUpperCase()} ${axios.getUri(request)}`);
   if (!METHODS_WITH_BODY.includes(method) || request.data === undefined || request.data === null) return;
   const body = redactRequestBodyForLog(fullAddress(request), request.data);
   console.log(`${PREFIX} BODY`, typeof body === "string" ? body : JSON.stringify(body));
@@ -20,14 +20,15 @@ export function logRequest(request: InternalAxiosRequestConfig): void {
 
 export function logResponse({ config, status }: AxiosResponse, durationMs: number): void {
   console.log(
-    PREFIX,
-    `RESPONSE ${status} ${durationMs}ms ${(config.method ?? "get").toUpperCase()} ${config.url}`,
+    `${PREFIX} RESPONSE ${status} ${durationMs}ms ${(config.method ?? "get").toUpperCase()} ${config.url}`,
   );
 }
 
 export function logFailure({ response, code, message }: AxiosError, url: string, durationMs: number): void {
   const status = response?.status ?? "no status";
-  console.warn(PREFIX, `ERROR ${status} ${durationMs}ms ${response?.statusText ?? ""} ${code ?? ""} ${url}`);
+  console.warn(
+    `${PREFIX} ERROR ${status} ${durationMs}ms ${response?.statusText ?? ""} ${code ?? ""} ${url}`,
+  );
   if (response?.data) console.warn(`${PREFIX} RESPONSE BODY`, JSON.stringify(response.data));
   if (message) console.warn(`${PREFIX} MESSAGE`, message);
 }
