@@ -1,3 +1,5 @@
+import type { Bytes } from "./types";
+
 // What the app's audio module offers. Epoch: the number of the session's last change, given by whoever hands out
 // the session. Generation: the caller's own number for one stream or one recording. Events carry both back, so
 // that late ones can be told from current ones.
@@ -11,10 +13,7 @@ export interface ProfileActivation {
   sessionSampleRate: number;
 }
 
-export const PCM_FRAME = 0;
-export const OPUS_FRAME = 1;
-
-/** Parts of the start that take time, in ms. */
+/** Parts of the start that take time, in ms, as far as the device tells them. */
 export interface MicStartTimings {
   nativeClockDomain: string;
   nativeQueueWaitMs: number;
@@ -29,7 +28,7 @@ export interface MicStartTimings {
   nativeRequestToResolvedMs: number;
 }
 
-export interface MicStart extends MicStartTimings {
+export interface MicStart extends Partial<MicStartTimings> {
   /** 16000 or 48000 */
   sampleRate: number;
   engineGeneration: number;
@@ -142,4 +141,21 @@ export interface PcmStreamPlayer {
 
   /** What a problem report should know of the device's sound; can be written as JSON. */
   getDiagnosticInfo?(): Promise<Record<string, unknown>>;
+}
+
+// Between the module and the device's microphone.
+
+export interface MicrophoneOptions {
+  sampleRate: number;
+  /** how many samples come at a time */
+  chunkSamples: number;
+  /** 16-bit little-endian mono samples */
+  onChunk: (pcm: Bytes) => void;
+  /** The device took the microphone away. */
+  onLost: (reason: string) => void;
+}
+
+export interface Microphone {
+  close(): Promise<void>;
+  facts(): Record<string, unknown>;
 }
