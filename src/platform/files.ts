@@ -7,7 +7,7 @@ function split(path: FilePath): [Directory, string] {
   const [root, ...rest] = path.split("/");
   return [root === "cache" ? Paths.cache : Paths.document, rest.join("/")];
 }
-const fileAt = (path: FilePath) => new File(...split(path));
+export const fileAt = (path: FilePath) => new File(...split(path));
 const folderAt = (path: FilePath) => new Directory(...split(path));
 
 function madeFile(path: FilePath): File {

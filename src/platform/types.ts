@@ -117,3 +117,49 @@ export interface WebPageProps {
   style?: StyleProp<ViewStyle>;
   ref?: Ref<WebPageHandle>;
 }
+
+/** An address, a file of the app by its path, or a sound that is packaged with the app. */
+export type SoundSource = { uri: string } | number;
+
+export interface SoundPlayerOptions {
+  /** ms between two statuses while it plays */
+  updateInterval?: number;
+  /** Load the whole sound before it can start. */
+  downloadFirst?: boolean;
+}
+
+/** Times are in seconds. */
+export interface SoundStatus {
+  isLoaded: boolean;
+  playing: boolean;
+  isBuffering: boolean;
+  didJustFinish: boolean;
+  currentTime: number;
+  duration: number;
+  /** "failed" or "error" when the sound broke off */
+  playbackState: string;
+}
+
+export interface SoundPlayer {
+  readonly isLoaded: boolean;
+  readonly currentTime: number;
+  readonly duration: number;
+  muted: boolean;
+  play(): void;
+  pause(): void;
+  seekTo(seconds: number): Promise<void>;
+  /** Lets go of everything; the player is of no use afterwards. */
+  remove(): void;
+  addListener(event: "playbackStatusUpdate", listener: (status: SoundStatus) => void): { remove(): void };
+}
+
+export interface MicrophonePermission {
+  granted: boolean;
+  canAskAgain: boolean;
+}
+
+export interface SpeechCallbacks {
+  onDone(): void;
+  onStopped(): void;
+  onError(error?: Error): void;
+}
