@@ -1,5 +1,5 @@
 import type { EmitPcmEvent, PcmEngine } from "./pcmAudioEngine";
-import { encodesOpus, hasMicrophone, hasSound } from "./pcmAudioSupport";
+import { decodesOpus, encodesOpus, hasMicrophone, hasSound } from "./pcmAudioSupport";
 import type { PcmPlayerEvents, PcmStreamPlayer } from "./pcmAudioTypes";
 
 export type * from "./pcmAudioTypes";
@@ -68,3 +68,6 @@ const player: PcmStreamPlayer = {
 export const nativePcmStreamPlayer: PcmStreamPlayer | null = hasSound ? player : null;
 
 export const isNativePcmStreamPlayerAvailable = nativePcmStreamPlayer !== null;
+
+/** Whether streams may come as Opus packets; plain samples always may. */
+export const playsOpusStreams = decodesOpus;
