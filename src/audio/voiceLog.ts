@@ -11,3 +11,9 @@ export function logVoiceDebug(event: string, data?: Record<string, unknown>): vo
 export function markVoiceLogSession(event: string, data?: Record<string, unknown>): void {
   recordDiagnostic("voice.session", event, data);
 }
+
+// The voice log is a part of the diagnostics log. Developer tools ask for a file of its own, which is never written.
+
+export const VOICE_DEBUG_LOG_RELATIVE_PATH = "Documents/logs/voice-debug.log";
+export function setVoiceDebugEnabled(_enabled: boolean): void {}
+export async function flushVoiceLogs(): Promise<void> {}

@@ -12,8 +12,13 @@ const listeners: { [Name in keyof PcmPlayerEvents]: Set<Listener<Name>> } = {
   onDiagnosticEvent: new Set(),
 };
 
+/** Listeners run after the step that told them, so that none can disturb it. */
 const emit: EmitPcmEvent = (name, event) => {
-  for (const listener of [...listeners[name]]) listener(event);
+  for (const listener of listeners[name]) {
+    queueMicrotask(() => {
+      if (listeners[name].has(listener)) listener(event);
+    });
+  }
 };
 
 let loading: Promise<PcmEngine> | undefined;
