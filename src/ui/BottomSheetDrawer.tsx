@@ -231,7 +231,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1, overflow: "hidden" },
+    window: { flex: 1 },
     atBottom: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
     centred: {
       flex: 1,

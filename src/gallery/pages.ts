@@ -1,0 +1,51 @@
+import type { ComponentType } from "react";
+
+interface GalleryPage {
+  title: string;
+  shows: string;
+  load: () => Promise<ComponentType>;
+}
+
+/** Each area may add pages of its own; the key is the page's address. */
+export const pages: Record<string, GalleryPage> = {
+  basics: {
+    title: "Basics",
+    shows: "Text, buttons, switches, icons to touch",
+    load: async () => (await import("./pages/BasicsPage")).BasicsPage,
+  },
+  rows: {
+    title: "Rows and choices",
+    shows: "Cards, settings rows, selects, dropdowns",
+    load: async () => (await import("./pages/RowsPage")).RowsPage,
+  },
+  fields: {
+    title: "Fields",
+    shows: "Text fields, a form with a footer above the keyboard",
+    load: async () => (await import("./pages/FieldsPage")).FieldsPage,
+  },
+  sheets: {
+    title: "Sheets",
+    shows: "Bottom sheets, action sheets",
+    load: async () => (await import("./pages/SheetsPage")).SheetsPage,
+  },
+  drawers: {
+    title: "Drawers",
+    shows: "Tall sheets with a header and pages of their own",
+    load: async () => (await import("./pages/DrawersPage")).DrawersPage,
+  },
+  dialogs: {
+    title: "Dialogs and toasts",
+    shows: "Confirm dialogs, alerts, toasts",
+    load: async () => (await import("./pages/DialogsPage")).DialogsPage,
+  },
+  states: {
+    title: "States",
+    shows: "Empty, failed, loading",
+    load: async () => (await import("./pages/StatesPage")).StatesPage,
+  },
+  motion: {
+    title: "Motion",
+    shows: "Cards that fade in and give way, hints",
+    load: async () => (await import("./pages/MotionPage")).MotionPage,
+  },
+};

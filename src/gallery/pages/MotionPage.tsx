@@ -1,0 +1,54 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { ExamplePage, Examples } from "@/gallery/Examples";
+import { useTheme } from "@/theme/ThemeProvider";
+import { radius, spacing } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
+import { FadeInView } from "@/ui/FadeInView";
+import { HintBubble } from "@/ui/HintBubble";
+import { PressableScale } from "@/ui/PressableScale";
+import { Text } from "@/ui/Text";
+
+export function MotionPage() {
+  const { colors } = useTheme();
+  const [round, setRound] = useState(0);
+  const [hasHint, setHasHint] = useState(true);
+  const card = { padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.accentSubtle };
+  return (
+    <ExamplePage>
+      <Examples title="Cards that fade in and give way">
+        <View key={round} style={{ gap: spacing.sm }}>
+          {["Talk with a tutor", "Read today's story", "Review 12 words"].map((title, index) => (
+            <FadeInView key={title} delay={index * 60}>
+              <PressableScale accessibilityRole="button" containerStyle={card}>
+                <Text weight="semibold" color="accentDark">
+                  {title}
+                </Text>
+              </PressableScale>
+            </FadeInView>
+          ))}
+        </View>
+        <AppButton title="Once more" variant="secondary" onPress={() => setRound(round + 1)} />
+      </Examples>
+      <Examples title="Hints">
+        <View style={{ minHeight: 140, justifyContent: "center" }}>
+          <HintBubble
+            text="Finish all tasks for a perfect day"
+            visible={hasHint}
+            tailPlacement="bottom"
+            containerStyle={{ position: "absolute", top: 0, right: 0 }}
+            tailStyle={{ marginRight: 40 }}
+          />
+          <AppButton title="Show or hide the hint" variant="secondary" onPress={() => setHasHint(!hasHint)} />
+          <HintBubble
+            text="三颗星就是完美的一天"
+            visible={hasHint}
+            tailPlacement="top"
+            containerStyle={{ position: "absolute", bottom: 0, right: 0 }}
+            tailStyle={{ marginRight: 40 }}
+          />
+        </View>
+      </Examples>
+    </ExamplePage>
+  );
+}
