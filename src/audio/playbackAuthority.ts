@@ -1,4 +1,4 @@
-import { type AudioLease, isPlaybackProfile } from "./sessionCoordinator";
+import { type AudioLease, isPlaybackProfile } from "./audioLease";
 
 /** The right to make one sound: it ends with the lease, or when its holder begins something newer. */
 export interface PlaybackAuthority {

@@ -2,14 +2,14 @@ import { getMobileCoreMessage } from "@/i18n/translator";
 import { nativePcmStreamPlayer, type PcmPlayerSubscription } from "@/platform/pcmAudio";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { recordDiagnostic } from "@/services/diagnostics/log";
-import { RECORD_SAMPLE_RATE } from "./pcm";
 import {
   type AudioLease,
   type AudioLeaseLifecycle,
-  AudioSessionCoordinator,
   type AudioSessionProfile,
   isPlaybackProfile,
-} from "./sessionCoordinator";
+} from "./audioLease";
+import { RECORD_SAMPLE_RATE } from "./pcm";
+import { AudioSessionCoordinator } from "./sessionCoordinator";
 
 export type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile };
 export { isPlaybackProfile };

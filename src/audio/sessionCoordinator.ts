@@ -1,32 +1,14 @@
 import { type Clock, systemClock } from "@/platform/clock";
-import type { AudioSessionProfile, ProfileActivation } from "@/platform/pcmAudio";
+import type { ProfileActivation } from "@/platform/pcmAudio";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { createSerialQueue } from "@/services/serialQueue";
-
-export type { AudioSessionProfile };
-
-/** The right to use the device's sound, until it is given back or taken away. Holders never change it. */
-export interface AudioLease {
-  id: number;
-  profile: AudioSessionProfile;
-  actor: string;
-  /** Goes with every call to the audio module; its events bring it back. */
-  transitionEpoch: number;
-  activation?: ProfileActivation;
-}
-
-export type PreemptReason = "preempted" | "background" | "profile-invalidated";
-
-/** What a holder hands in with its request. */
-export interface AudioLeaseLifecycle {
-  /** names the holder in the log */
-  actor: string;
-  /** The lease is gone: runs at once, before `quiesce`. */
-  onPreempt(reason: PreemptReason, detail?: string): void;
-  /** Stops everything that the holder does with the device. Also runs on release. */
-  quiesce(): Promise<void>;
-  onRouteAvailabilityChanged?(available: boolean): void;
-}
+import {
+  type AudioLease,
+  type AudioLeaseLifecycle,
+  type AudioSessionProfile,
+  PRIORITY,
+  type PreemptReason,
+} from "./audioLease";
 
 /** How the device is told. */
 export interface AudioSessionAdapter {
@@ -57,16 +39,6 @@ interface Owner {
   lease: AudioLease;
   lifecycle: AudioLeaseLifecycle;
 }
-
-const PRIORITY: Record<AudioSessionProfile, number> = {
-  playback: 1,
-  "practice-playback": 1,
-  capture: 2,
-  "processed-capture": 2,
-  "call-duplex": 2,
-};
-
-export const isPlaybackProfile = (profile: AudioSessionProfile): boolean => PRIORITY[profile] === 1;
 
 const describe = ({ actor, profile, id }: AudioLease) => ({ actor, profile, leaseId: id });
 

@@ -131,12 +131,8 @@ function persist(
   const path = pathOf(cacheKey, contentType);
   return inTurn(path, async () => {
     const present = await sizeOf(path);
-    const entry = await ttsManifest.getCacheEntry(cacheKey);
-    if (present > 0 && entry?.lookupKey === lookupKey) {
-      await ttsManifest.touchCacheEntry(cacheKey);
-      return path;
-    }
     const bytes = present || (await download(path, cacheKey, source, identity));
+    const ownerScope = present ? (await ttsManifest.getCacheEntry(cacheKey))?.ownerScope : undefined;
     const now = Date.now();
     await ttsManifest.recordCacheEntry({
       cacheKey,
@@ -144,7 +140,7 @@ function persist(
       bytes,
       lastAccessedAt: now,
       visibility,
-      ownerScope: (present > 0 && entry?.ownerScope) || "",
+      ownerScope: ownerScope ?? "",
       contentType,
       lookupKey,
       lookupIndexedAt: now,

@@ -1,0 +1,385 @@
+import type { Clock } from "@/platform/clock";
+import type { SoundStatus } from "@/platform/types";
+import type { AudioLease, AudioLeaseLifecycle } from "./audioLease";
+import { type TtsAudioSource, visualEndDelayMs, waitForTtsAudioSource } from "./audioReady";
+import type { ManagedFilePlayerCore } from "./managedFilePlayer";
+import type { PlaybackAuthority } from "./playbackAuthority";
+import type { KnownTtsIdentity, TtsPlaybackIdentity } from "./ttsFiles";
+
+/** What a screen sees. */
+export interface TtsState {
+  isPlaying: boolean;
+  isPaused: boolean;
+  isLoading: boolean;
+  activeText: string | null;
+}
+
+export interface SpeakOptions {
+  /** what kind of text it is: "word", "sentence", "review" */
+  source?: string;
+  /** The text was spoken to its end. */
+  onEnded?: () => void;
+}
+
+export interface TtsServices {
+  acquire(lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
+  release(lease: AudioLease): Promise<void>;
+  isOwner(lease: AudioLease): boolean;
+  resolveLanguage(language: string | undefined): Promise<string>;
+  findLocalFile(text: string, language: string): Promise<string | null>;
+  fetchLocalFile(text: string, language: string, source: string, known?: KnownTtsIdentity): Promise<string>;
+  discardLocalFile(text: string, language: string): Promise<void>;
+  resolveIdentity(text: string, language: string, source: string): Promise<TtsPlaybackIdentity>;
+  createPlayer(uri: string): TtsPlayer;
+  speakWithDevice(text: string, language: string, authority: PlaybackAuthority): Promise<boolean>;
+  stopDevice(authority: PlaybackAuthority): Promise<boolean>;
+  record(event: string, data: object, level?: "info" | "warn"): void;
+  /** Gives the way to report a failure of what begins now. */
+  watchFailures(): (errorCode: string, operation: string, error: unknown, context: object) => void;
+  clock: Clock;
+}
+
+type TtsPlayer = Pick<ManagedFilePlayerCore, "isLoaded" | "play" | "pause" | "dispose">;
+type Transport = "preloaded" | "remote" | "local";
+
+/** One text on its way from the press to its end. */
+interface Utterance {
+  text: string;
+  language: string;
+  source: string;
+  onEnded: (() => void) | undefined;
+  lease: AudioLease;
+  generation: number;
+  report: ReturnType<TtsServices["watchFailures"]>;
+}
+
+export const SILENT: TtsState = { isPlaying: false, isPaused: false, isLoading: false, activeText: null };
+
+/**
+ * Speaks one text at a time: from the device's files, else from the server, else with the device's own voice. Every
+ * press, stop and loss of the session raises the generation, and whatever belongs to an older one gives up by itself.
+ */
+export function createTtsSpeaker(
+  services: TtsServices,
+  defaultSource: string,
+  onChange: (state: TtsState) => void,
+) {
+  const { clock, record } = services;
+  let state = SILENT;
+  let isMounted = true;
+  let generation = 0;
+  let lease: AudioLease | null = null;
+  let player: TtsPlayer | null = null;
+  let preloaded: { text: string; language: string; player: TtsPlayer } | null = null;
+  let deviceAuthority: PlaybackAuthority | null = null;
+  let deviceStopped: Promise<unknown> = Promise.resolve();
+  let onEnded: (() => void) | undefined;
+  let hasVisuallyEnded = false;
+  let cancelVisualEnd = () => {};
+
+  function show(change: Partial<TtsState>) {
+    const isNews = Object.entries(change).some(([name, value]) => state[name as keyof TtsState] !== value);
+    if (!isMounted || !isNews) return;
+    state = { ...state, ...change };
+    onChange(state);
+  }
+
+  const isHeld = (held: AudioLease, itsGeneration: number) =>
+    isMounted && itsGeneration === generation && lease?.id === held.id;
+
+  const isCurrent = (one: Utterance) => isHeld(one.lease, one.generation) && services.isOwner(one.lease);
+
+  const authorityFor = (held: AudioLease, itsGeneration: number): PlaybackAuthority => ({
+    lease: held,
+    generation: itsGeneration,
+    isGenerationCurrent: (asked) => isHeld(held, asked),
+  });
+
+  function clearVisualEnd() {
+    cancelVisualEnd();
+    hasVisuallyEnded = false;
+  }
+
+  function release(held: AudioLease | null) {
+    // A failure is in the log of the session, which recovers by itself.
+    if (held) services.release(held).catch(() => {});
+  }
+
+  function tearDown({ isLeaseLost = false } = {}) {
+    clearVisualEnd();
+    onEnded = undefined;
+    if (deviceAuthority) deviceStopped = services.stopDevice(deviceAuthority);
+    deviceAuthority = null;
+    player?.dispose();
+    player = null;
+    if (!isLeaseLost) release(lease);
+    lease = null;
+    show(SILENT);
+  }
+
+  function stop() {
+    generation += 1;
+    tearDown();
+  }
+
+  /** The text is over: what was held is given back before the caller learns of it. */
+  function end() {
+    const callback = onEnded;
+    tearDown();
+    callback?.();
+  }
+
+  async function speak(text: string, language?: string, options: SpeakOptions = {}): Promise<void> {
+    if (!text.trim()) return;
+    stop();
+    if (!isMounted) return;
+    const itsGeneration = generation;
+    const isNewest = () => isMounted && itsGeneration === generation;
+    const source = options.source ?? defaultSource;
+    const report = services.watchFailures();
+    show({ isLoading: true, activeText: text });
+
+    let granted: AudioLease | null;
+    try {
+      granted = await services.acquire({
+        actor: "tts",
+        onPreempt() {
+          if (itsGeneration !== generation) return;
+          generation += 1;
+          tearDown({ isLeaseLost: true });
+        },
+        quiesce: async () => {
+          await deviceStopped;
+        },
+      });
+    } catch (error) {
+      report("TTS_AUDIO_SESSION_FAILED", "tts_acquire_audio", error, { source });
+      if (isNewest()) show(SILENT);
+      return;
+    }
+    if (!granted || !isNewest() || !services.isOwner(granted)) {
+      release(granted);
+      if (isNewest()) show(SILENT);
+      return;
+    }
+    lease = granted;
+    const spokenLanguage = await services.resolveLanguage(language);
+    const utterance: Utterance = {
+      text,
+      language: spokenLanguage,
+      source,
+      onEnded: options.onEnded,
+      lease: granted,
+      generation: itsGeneration,
+      report,
+    };
+    if (isCurrent(utterance) && !(await playPreloaded(utterance))) await playFromCloud(utterance);
+  }
+
+  /** False when the text has still to be fetched. */
+  async function playPreloaded(one: Utterance): Promise<boolean> {
+    if (preloaded?.text !== one.text || preloaded.language !== one.language) return false;
+    const ready = preloaded.player;
+    preloaded = null;
+    try {
+      await startPlayer(ready, one, "preloaded");
+      return true;
+    } catch (error) {
+      if (!isCurrent(one)) return true;
+      console.warn("[TTS] preloaded audio failed, retrying", error);
+      return false;
+    }
+  }
+
+  async function playFromCloud(one: Utterance): Promise<void> {
+    const { text, language, source, report } = one;
+    const ids = { leaseId: one.lease.id, generation: one.generation, source };
+    const start = clock.now();
+    const localHit = await services.findLocalFile(text, language);
+    const peekMs = clock.now() - start;
+    if (!isCurrent(one)) return;
+
+    let uri = localHit;
+    let localFile: Promise<string> | undefined;
+    let resolveMs = 0;
+    const fallBack = (stage: "resolve_download" | "player", error: unknown) => {
+      const { name, code } = (error ?? {}) as { name?: string; code?: unknown };
+      const failure = {
+        errorName: name,
+        errorCode: code,
+        ...(stage === "player" && { localHit: !!localHit }),
+      };
+      const times = { peekMs, resolveMs, totalMs: clock.now() - start };
+      record("device_fallback", { ...ids, stage, ...failure, ...times }, "warn");
+      return speakWithDevice(one);
+    };
+
+    if (!uri) {
+      const resolveStart = clock.now();
+      try {
+        const identity = await services.resolveIdentity(text, language, source);
+        resolveMs = clock.now() - resolveStart;
+        if (!isCurrent(one)) return;
+        const { requestId, cacheKey, visibility } = identity;
+        record("playback_identity", { ...ids, requestId, cacheKey, visibility, resolveMs });
+        uri = identity.url;
+        localFile = services.fetchLocalFile(text, language, source, identity);
+        localFile.catch(() => {});
+      } catch {
+        if (!isCurrent(one)) return;
+        try {
+          uri = await services.fetchLocalFile(text, language, source);
+        } catch (error) {
+          resolveMs = clock.now() - resolveStart;
+          if (!isCurrent(one)) return;
+          console.warn("[TTS] cloud failed, device fallback", error);
+          return fallBack("resolve_download", error);
+        }
+        resolveMs = clock.now() - resolveStart;
+        if (!isCurrent(one)) return;
+      }
+    }
+
+    const playStart = clock.now();
+    try {
+      const transport = /^https?:/i.test(uri) ? "remote" : "local";
+      if (!(await startPlayer(services.createPlayer(uri), one, transport, localFile))) return;
+      const times = { peekMs, resolveMs, playMs: clock.now() - playStart, totalMs: clock.now() - start };
+      record("playback_started", { ...ids, localHit: !!localHit, ...times });
+    } catch (error) {
+      if (!isCurrent(one)) return;
+      console.warn("[TTS] cloud playback failed, device fallback", error);
+      if (localHit) {
+        void services.discardLocalFile(text, language);
+        report("TTS_PLAYER_LOAD_FAILED", "tts_play", error, { state: "local_cache", source });
+      }
+      return fallBack("player", error);
+    }
+  }
+
+  /** False when the text is no longer wanted; fails when the sound does not load. */
+  async function startPlayer(
+    first: TtsPlayer,
+    one: Utterance,
+    transport: Transport,
+    localFile?: Promise<string>,
+  ): Promise<boolean> {
+    if (!isCurrent(one)) {
+      first.dispose();
+      return false;
+    }
+    let used = first;
+    player = used;
+    const waitFor = async (name: Transport, file?: Promise<string>): Promise<TtsAudioSource> => {
+      const waitStart = clock.now();
+      const result = await waitForTtsAudioSource(used, file, () => isCurrent(one), undefined, clock);
+      const durationMs = clock.now() - waitStart;
+      const ids = { leaseId: one.lease.id, generation: one.generation };
+      record("player_ready", { ...ids, transport: name, outcome: result.kind, durationMs });
+      return result;
+    };
+    let outcome = await waitFor(transport, localFile);
+    if (outcome.kind === "local" && isCurrent(one)) {
+      used.dispose();
+      used = services.createPlayer(outcome.uri);
+      player = used;
+      outcome = await waitFor("local");
+    }
+    if (!isCurrent(one)) {
+      used.dispose();
+      return false;
+    }
+    if (outcome.kind !== "ready") {
+      used.dispose();
+      throw new Error("tts audio failed to load");
+    }
+    onEnded = one.onEnded;
+    clearVisualEnd();
+    const isPlaying = used.play(authorityFor(one.lease, one.generation), (status) => {
+      if (isCurrent(one) && player === used) follow(one, status);
+    });
+    if (!isPlaying) used.dispose();
+    if (!isPlaying || !isCurrent(one)) return false;
+    show({ isLoading: false, isPlaying: true, isPaused: false });
+    return true;
+  }
+
+  function follow(one: Utterance, status: SoundStatus) {
+    // A sound that breaks off is over too: nobody should wait for its end.
+    if (status.didJustFinish || ["failed", "error"].includes(status.playbackState)) return end();
+    if (!status.isLoaded) return;
+    const delay = visualEndDelayMs(status);
+    if (delay !== null && !hasVisuallyEnded) {
+      cancelVisualEnd();
+      cancelVisualEnd = clock.after(delay, () => {
+        if (!isCurrent(one)) return;
+        hasVisuallyEnded = true;
+        show({ isPlaying: false });
+      });
+    }
+    if (status.playing && !hasVisuallyEnded) show({ isPlaying: true, isPaused: false });
+  }
+
+  async function speakWithDevice(one: Utterance): Promise<void> {
+    if (!isCurrent(one)) return;
+    onEnded = one.onEnded;
+    show({ isLoading: false, isPlaying: true, isPaused: false });
+    const authority = authorityFor(one.lease, one.generation);
+    deviceAuthority = authority;
+    try {
+      await services.speakWithDevice(one.text, one.language, authority);
+    } catch (error) {
+      console.warn("[TTS] device speech failed", error);
+    }
+    if (deviceAuthority === authority) deviceAuthority = null;
+    if (isCurrent(one)) end();
+  }
+
+  function pause() {
+    if (!player || !lease || !services.isOwner(lease) || !player.pause()) return;
+    clearVisualEnd();
+    show({ isPlaying: false, isPaused: true });
+  }
+
+  function resume() {
+    if (!player || !lease || !services.isOwner(lease)) return;
+    if (player.play(authorityFor(lease, generation))) show({ isPlaying: true, isPaused: false });
+  }
+
+  function forgetPreloaded() {
+    preloaded?.player.dispose();
+    preloaded = null;
+  }
+
+  async function prepare(text: string, askedLanguage: string | undefined) {
+    const language = await services.resolveLanguage(askedLanguage);
+    if (preloaded?.text === text && preloaded.language === language) return;
+    forgetPreloaded();
+    const uri = await services
+      .fetchLocalFile(text, language, defaultSource)
+      .catch(async () => (await services.resolveIdentity(text, language, defaultSource)).url);
+    if (!isMounted) return;
+    forgetPreloaded();
+    preloaded = { text, language, player: services.createPlayer(uri) };
+  }
+
+  return {
+    speak,
+    stop,
+    pause,
+    resume,
+    /** Makes a text ready that is likely to be spoken next. */
+    preload(text: string, language?: string) {
+      if (text.trim()) prepare(text, language).catch(() => {});
+    },
+    /** For as long as its screen is there. Returns the end. */
+    mount() {
+      isMounted = true;
+      return () => {
+        isMounted = false;
+        stop();
+        forgetPreloaded();
+      };
+    },
+  };
+}

@@ -1,0 +1,77 @@
+import { useEffect, useState } from "react";
+import { onAppStateChange } from "@/platform/appState";
+import { openSystemSettings } from "@/platform/links";
+import {
+  type MicrophonePermission,
+  readMicrophonePermission,
+  requestMicrophonePermission,
+} from "@/platform/microphone";
+
+/** "blocked": only the system's settings can change it now. */
+export type MicPermissionStatus = "undetermined" | "granted" | "blocked";
+
+export function resolveMicPermissionState(answer?: MicrophonePermission | null): MicPermissionStatus {
+  if (answer?.granted) return "granted";
+  return answer?.canAskAgain === false ? "blocked" : "undetermined";
+}
+
+export const shouldRequestMicPermission = (status: MicPermissionStatus) => status === "undetermined";
+export const shouldGuideToSettings = (status: MicPermissionStatus) => status === "blocked";
+
+function createMicrophonePermission(onChange: (status: MicPermissionStatus) => void) {
+  let latest: MicPermissionStatus = "undetermined";
+
+  function take(answer: MicrophonePermission) {
+    latest = resolveMicPermissionState(answer);
+    onChange(latest);
+    return latest;
+  }
+
+  async function refresh(): Promise<MicPermissionStatus> {
+    try {
+      return take(await readMicrophonePermission());
+    } catch {
+      return latest;
+    }
+  }
+
+  return {
+    refresh,
+    /** Asks the user when the system still lets it. For the moment before a recording. */
+    async ensureGranted(): Promise<boolean> {
+      if (latest === "granted" || (await refresh()) === "granted") return true;
+      if (!shouldRequestMicPermission(latest)) return false;
+      try {
+        return take(await requestMicrophonePermission()) === "granted";
+      } catch {
+        return false;
+      }
+    },
+    /** False when the device offers none. */
+    async openSettings(): Promise<boolean> {
+      try {
+        return await openSystemSettings();
+      } catch (error) {
+        console.warn("[MicPermission] openSettings failed", error);
+        return false;
+      }
+    },
+  };
+}
+
+export function useMicrophonePermission() {
+  const [status, setStatus] = useState<MicPermissionStatus>("undetermined");
+  const [permission] = useState(() => createMicrophonePermission(setStatus));
+  useEffect(() => {
+    void permission.refresh();
+    return onAppStateChange((state) => {
+      if (state === "active") void permission.refresh();
+    });
+  }, [permission]);
+  return {
+    status,
+    isGranted: status === "granted",
+    isBlocked: shouldGuideToSettings(status),
+    ...permission,
+  };
+}
