@@ -1,4 +1,4 @@
-import { type AudioLease, isPlaybackProfile } from "@/audio/sessionCoordinator";
+import { type AudioLease, isPlaybackProfile } from "@/audio/audioLease";
 import { type Clock, systemClock } from "@/platform/clock";
 import { createSerialQueue } from "@/services/serialQueue";
 

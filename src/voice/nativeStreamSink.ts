@@ -1,5 +1,5 @@
+import type { AudioLease } from "@/audio/audioLease";
 import { isAudioOwner } from "@/audio/session";
-import type { AudioLease } from "@/audio/sessionCoordinator";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { decodeBase64 } from "@/platform/base64";
 import { type Clock, systemClock } from "@/platform/clock";
