@@ -1,15 +1,15 @@
-import type { ReactNode } from "react";
-import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
+import type { TouchCaptureProps, TreeNode } from "./types";
 
-type TouchCaptureProps = {
-  /** Called with every finished touch, before the touched control acts on it. */
-  onTouch: (event: object) => void;
-  children: ReactNode;
-};
+type NativeTouch = { _targetInst?: TreeNode; target: { __internalInstanceHandle?: TreeNode } };
 
 export function TouchCapture({ onTouch, children }: TouchCaptureProps) {
+  const report = (event: unknown) => {
+    const { _targetInst, target } = event as NativeTouch;
+    onTouch(_targetInst ?? target.__internalInstanceHandle);
+  };
   return (
-    <View style={styles.fill} onTouchEndCapture={(event: GestureResponderEvent) => onTouch(event)}>
+    <View style={styles.fill} onTouchEndCapture={report}>
       {children}
     </View>
   );

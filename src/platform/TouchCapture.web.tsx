@@ -1,11 +1,14 @@
-import type { CSSProperties, ReactNode } from "react";
-
-type TouchCaptureProps = { onTouch: (event: object) => void; children: ReactNode };
+import type { CSSProperties, MouseEvent } from "react";
+import type { TouchCaptureProps, TreeNode } from "./types";
 
 /** Clicks stand for touches here: they come from fingers, mice and keyboards alike. */
 export function TouchCapture({ onTouch, children }: TouchCaptureProps) {
+  const report = ({ target }: MouseEvent) => {
+    const key = Object.keys(target).find((name) => name.startsWith("__reactFiber$"));
+    onTouch(key ? (target as unknown as Record<string, TreeNode>)[key] : undefined);
+  };
   return (
-    <div style={fill} onClickCapture={onTouch}>
+    <div style={fill} onClickCapture={report}>
       {children}
     </div>
   );

@@ -14,5 +14,6 @@ export async function playHaptic(primitive: HapticPrimitive): Promise<void> {
       : primitive.kind === "notification"
         ? NOTIFICATIONS[primitive.type]
         : [5];
-  navigator.vibrate?.(pattern);
+  // Before the first touch browsers refuse, and complain in the console.
+  if (navigator.userActivation?.hasBeenActive) navigator.vibrate?.(pattern);
 }

@@ -1,4 +1,4 @@
-import type { Ref } from "react";
+import type { ReactNode, Ref } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 
 // What the twin files for phones and browsers have in common.
@@ -90,6 +90,19 @@ export interface NotificationAction {
   identifier: string;
   buttonTitle: string;
   opensAppToForeground: boolean;
+}
+
+/** A part of React's own tree: what was drawn, by which component, inside what. */
+export interface TreeNode {
+  memoizedProps?: Record<string, unknown> | null;
+  elementType?: unknown;
+  return?: TreeNode | null;
+}
+
+export interface TouchCaptureProps {
+  /** Called with what was touched at the end of every touch, before the touched control acts on it. */
+  onTouch: (touched: TreeNode | undefined) => void;
+  children: ReactNode;
 }
 
 export interface PullToRefreshProps {
