@@ -1,10 +1,11 @@
 import type { ReactNode } from "react";
 import { TouchCapture } from "@/platform/TouchCapture";
+import type { TreeNode } from "@/platform/types";
 import { captureAnalyticsTouch } from "./client";
 import { describeTouch } from "./touchLabel";
 
-function captureTouch(event: object) {
-  const { elements, target } = describeTouch(event);
+function captureTouch(touched: TreeNode | undefined) {
+  const { elements, target } = describeTouch(touched);
   if (elements.length > 0) captureAnalyticsTouch(elements, target);
 }
 
