@@ -1,4 +1,6 @@
+import { clearManifest } from "@/audio/ttsManifest";
 import { directClient } from "@/data/http";
+import { onSignOutCleanUp } from "@/data/signOut";
 import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
 
 /** Lower modules that need a higher one get it here, once, when the app starts. */
@@ -6,5 +8,9 @@ bindDiagnosticsUpload(
   async (path, form, { timeout }) => (await directClient.post(path, form, { timeout })).data,
 );
 
+onSignOutCleanUp(clearManifest);
+
 /** Silences the app when it leaves the foreground; a running call keeps its sound. */
-export async function suspendAudioSession(): Promise<void> {}
+export async function suspendAudioSession(): Promise<void> {
+  await (await import("@/audio/session")).suspendAudioSession();
+}
