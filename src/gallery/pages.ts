@@ -48,4 +48,9 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Cards that fade in and give way, hints",
     load: async () => (await import("./pages/MotionPage")).MotionPage,
   },
+  streams: {
+    title: "Streams",
+    shows: "Streamed speech, the microphone of a call",
+    load: async () => (await import("./pages/StreamsPage")).StreamsPage,
+  },
 };
