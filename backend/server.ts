@@ -13,6 +13,7 @@ import { answerFailures } from "./replies";
 import { seed } from "./seed";
 import { settingsArea } from "./settings";
 import { signInArea } from "./signIn";
+import { speechArea } from "./speech";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
@@ -27,6 +28,7 @@ const AREAS = [
   diagnosticsArea,
   crashReportsArea,
   devAccessArea,
+  speechArea,
 ];
 
 export async function buildServer(world: World, pages?: Pages): Promise<FastifyInstance> {
