@@ -1,6 +1,8 @@
 // First, so that a failure of anything below can be reported.
 import "@/services/diagnostics/crashBootstrap";
 import "./bindings";
+// A link that opened the page may carry a token: this takes it out of the address, whoever asks for it later.
+import "@/platform/links";
 
 import { NavigationContainer } from "@react-navigation/native";
 import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
