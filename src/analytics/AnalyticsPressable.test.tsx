@@ -1,5 +1,6 @@
+import { NavigationContext } from "@react-navigation/native";
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { createRef, type ReactNode } from "react";
+import { type ContextType, createRef, type ReactNode } from "react";
 import { Text, View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
 import { AnalyticsModal, AnalyticsOverlay } from "./AnalyticsModal";
@@ -71,6 +72,32 @@ test("a control that is collapsed, disabled or without a target is not tracked, 
   render(<Tracked target="voice_entry" />);
   press("voice_entry");
   expect(viewed()).toEqual([]);
+});
+
+test("a control is reported anew when its screen comes back, and never while another is in front", () => {
+  const listeners: Record<string, () => void> = {};
+  let isInFront = true;
+  const navigation = {
+    isFocused: () => isInFront,
+    addListener: (event: string, listener: () => void) => {
+      listeners[event] = listener;
+      return () => {};
+    },
+  } as unknown as ContextType<typeof NavigationContext>;
+  render(
+    <NavigationContext value={navigation}>
+      <Tracked target="daily_pick" />
+    </NavigationContext>,
+  );
+  press("daily_pick");
+  isInFront = false;
+  listeners.blur?.();
+  press("daily_pick");
+  expect(viewed()).toEqual(["daily_pick"]);
+  isInFront = true;
+  listeners.focus?.();
+  press("daily_pick");
+  expect(viewed()).toEqual(["daily_pick", "daily_pick"]);
 });
 
 test("only what lies in the topmost overlay can be seen", () => {

@@ -9,7 +9,9 @@ export const startStore = {
     return file.exists ? file.textSync() : null;
   },
   setItem(key: string, text: string): void {
-    fileOf(key).write(text);
+    const file = fileOf(key);
+    if (!file.exists) file.create();
+    file.write(text);
   },
   removeItem(key: string): void {
     const file = fileOf(key);

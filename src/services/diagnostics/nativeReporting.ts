@@ -30,6 +30,14 @@ function readStored<Stored>(key: string): Stored | null {
   }
 }
 
+function forgetLastCrash() {
+  try {
+    startStore.removeItem(CRASH_KEY);
+  } catch {
+    // Its epoch tells later whether it may still be sent.
+  }
+}
+
 /** Where a project takes its envelopes. */
 function envelopeAddress(dsn: string): string | null {
   try {
@@ -69,7 +77,7 @@ function createErrorReporting(): ErrorReportingModule {
     const crash = readStored<StoredCrash>(CRASH_KEY);
     if (!crash) return;
     crashed = true;
-    startStore.removeItem(CRASH_KEY);
+    forgetLastCrash();
     if (crash.epoch === preference.epoch) void upload(crash.base64);
   }
 
@@ -102,7 +110,7 @@ function createErrorReporting(): ErrorReportingModule {
     blockUploads() {
       address = null;
       uploads.abort();
-      startStore.removeItem(CRASH_KEY);
+      forgetLastCrash();
     },
 
     crashedLastRun: () => crashed,

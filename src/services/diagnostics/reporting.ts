@@ -66,6 +66,7 @@ async function startClient(epoch: string): Promise<boolean> {
     enableNative: false,
     autoInitializeNativeSdk: false,
     enableNativeNagger: false,
+    // No rate for traces, not even 0: any number would put the tracing code to work.
     sampleRate: 1,
     sendDefaultPii: false,
     sendClientReports: false,
@@ -77,7 +78,7 @@ async function startClient(epoch: string): Promise<boolean> {
       async send(envelope: Envelope) {
         if (isPermitted() && (await initialized) && isPermitted()) {
           const { base64, hardCrashed } = encodeReportingEnvelope(envelope, loaded.serializeEnvelope);
-          void SelvanoErrorReporting.captureEnvelope(base64, epoch, hardCrashed);
+          SelvanoErrorReporting.captureEnvelope(base64, epoch, hardCrashed).catch(() => {});
         }
         return {};
       },
