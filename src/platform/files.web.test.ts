@@ -14,7 +14,7 @@ it("reads any part of a file that lies in several pieces", async () => {
   const content = new Uint8Array(600_000).map((_, index) => index % 251);
   await files.write("cache/sound", content);
   await files.append("cache/sound", "end");
-  const all = [...content, ...new TextEncoder().encode("end")];
+  const all = Buffer.concat([content, Buffer.from("end")]);
   for (const [offset, length] of [
     [0, 10],
     [262_140, 10],
@@ -22,9 +22,8 @@ it("reads any part of a file that lies in several pieces", async () => {
     [599_998, 100],
     [700_000, 5],
   ] as const) {
-    expect(Buffer.from(await files.readRange("cache/sound", offset, length))).toEqual(
-      Buffer.from(all.slice(offset, offset + length)),
-    );
+    const part = await files.readRange("cache/sound", offset, length);
+    expect(all.subarray(offset, offset + length).equals(part)).toBe(true);
   }
 });
 
