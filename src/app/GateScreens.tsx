@@ -14,7 +14,7 @@ export function AuthLoadingScreen() {
   return (
     <View style={styles.gate} accessible accessibilityRole="progressbar" accessibilityLabel="Selvano">
       <LogoMark size={96} />
-      <Wordmark width={160} />
+      <Wordmark width={160} height={30} />
     </View>
   );
 }
