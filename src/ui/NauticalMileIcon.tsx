@@ -1,10 +1,10 @@
-import type { StyleProp, ViewStyle } from "react-native";
 import Svg, { Circle, Polygon } from "react-native-svg";
+import type { SvgStyle } from "./brandArt";
 
 interface NauticalMileIconProps {
   size?: number;
   color?: string;
-  style?: StyleProp<ViewStyle>;
+  style?: SvgStyle;
 }
 
 /** A compass: the sign of the experience points. */

@@ -1,5 +1,5 @@
-import type { StyleProp, ViewStyle } from "react-native";
 import Svg, { Path } from "react-native-svg";
+import type { SvgStyle } from "./brandArt";
 
 /** The mascot's silhouette, leaping to the right, for the view box "4.5 14 91 72". */
 export const ORVO_FILL_D =
@@ -16,7 +16,7 @@ interface OrvoIconProps {
   size?: number;
   color?: string;
   variant?: "line" | "fill";
-  style?: StyleProp<ViewStyle>;
+  style?: SvgStyle;
 }
 
 export function OrvoIcon({ size = 24, color = "currentColor", variant = "line", style }: OrvoIconProps) {

@@ -1,13 +1,13 @@
 import type { ReactNode } from "react";
-import type { StyleProp, ViewStyle } from "react-native";
 import Svg, { Circle, Ellipse, G, Path } from "react-native-svg";
+import type { SvgStyle } from "./brandArt";
 
 interface OrvoMascotProps {
   /** its width; the height is four fifths of that */
   size?: number;
   color?: string;
   mood?: "warm" | "dazed" | "sleepy";
-  style?: StyleProp<ViewStyle>;
+  style?: SvgStyle;
 }
 
 const FACES: Record<string, (color: string) => ReactNode> = {

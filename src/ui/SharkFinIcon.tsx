@@ -1,11 +1,11 @@
-import type { StyleProp, ViewStyle } from "react-native";
 import Svg, { Path } from "react-native-svg";
+import type { SvgStyle } from "./brandArt";
 
 interface SharkFinIconProps {
   size?: number;
   color?: string;
   variant?: "fill" | "line";
-  style?: StyleProp<ViewStyle>;
+  style?: SvgStyle;
 }
 
 /** Marks how hard a word is to remember. */

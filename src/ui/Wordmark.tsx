@@ -1,14 +1,13 @@
-import type { StyleProp, ViewStyle } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { useTheme } from "@/theme/ThemeProvider";
-import { WORDMARK } from "./brandArt";
+import { type SvgStyle, WORDMARK } from "./brandArt";
 
 interface WordmarkProps {
   width?: number;
   /** Fits the name into this height as well; without it the height follows from the width. */
   height?: number;
   color?: string;
-  style?: StyleProp<ViewStyle>;
+  style?: SvgStyle;
 }
 
 /** The app's name as it is written everywhere. */

@@ -1,4 +1,9 @@
+import type { ComponentProps } from "react";
+import type Svg from "react-native-svg";
 import { lightColors } from "@/theme/colors";
+
+/** What a drawing takes as the style of its outer box; the browser's types differ from the phone's. */
+export type SvgStyle = ComponentProps<typeof Svg>["style"];
 
 /** A shape in SVG terms; lines have round ends and joins. */
 interface ArtShape {
