@@ -27,6 +27,22 @@ const config = {
         dark: { backgroundColor: "#07070C" },
       },
     ],
+    [
+      "react-native-audio-api",
+      {
+        iosMicrophonePermission: "Selvano listens while you talk with a tutor or record yourself.",
+        // A call goes on while the app is in the background.
+        androidFSTypes: ["microphone", "mediaPlayback"],
+        androidPermissions: [
+          "RECORD_AUDIO",
+          "MODIFY_AUDIO_SETTINGS",
+          "FOREGROUND_SERVICE",
+          "FOREGROUND_SERVICE_MICROPHONE",
+          "FOREGROUND_SERVICE_MEDIA_PLAYBACK",
+        ].map((name) => `android.permission.${name}`),
+        disableFFmpeg: true,
+      },
+    ],
   ],
   ios: { bundleIdentifier: applicationId, supportsTablet: true, buildNumber: String(build) },
   android: {
