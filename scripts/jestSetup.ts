@@ -3,3 +3,5 @@ jest.mock("@react-native-async-storage/async-storage", () =>
 );
 jest.mock("expo-crypto", () => ({ randomUUID: () => require("node:crypto").randomUUID() }));
 jest.mock("expo-network", () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
+// Sounds need a device; tests of players bring their own.
+jest.mock("expo-audio", () => ({}));
