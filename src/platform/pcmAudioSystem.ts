@@ -31,7 +31,8 @@ export const createAudioContext = (sampleRate: number): AudioContext =>
 export async function openSession(profile: AudioSessionProfile): Promise<void> {
   AudioManager.setAudioSessionOptions(SESSIONS[profile]);
   await AudioManager.setAudioSessionActivity(true);
-  AudioManager.observeAudioInterruptions("gainTransient");
+  // Other sounds end with the app's stay in the foreground. On Android, asking for them would silence our own players.
+  AudioManager.observeAudioInterruptions(profile === "call-duplex" ? "gain" : null);
 }
 
 export async function closeSession(): Promise<void> {
