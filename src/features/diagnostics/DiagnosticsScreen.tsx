@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation } from "@react-navigation/native";
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
 import { failureMessage } from "@/data/failureMessage";
@@ -16,6 +16,7 @@ import {
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
+import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { AppButton } from "@/ui/AppButton";
 import { AppCard } from "@/ui/AppCard";
 import { Screen } from "@/ui/Screen";
@@ -113,15 +114,14 @@ export function DiagnosticsScreen() {
 
   return (
     <Screen scroll column contentStyle={styles.page} overlay={<ToastHost />}>
-      <Text color="textSecondary" lineFactor={1.5}>
+      <Text size="sm" color="textSecondary" lineFactor={1.5}>
         {t("diagnostics_description")}
       </Text>
       {IS_DEBUG_ENABLED ? (
         <AppButton variant="secondary" title="控件排版回归" onPress={() => navigate("DebugTypography")} />
       ) : null}
 
-      <View>
-        <SectionTitle>{t("diagnostics_collection_title")}</SectionTitle>
+      <Section title={t("diagnostics_collection_title")}>
         <AppCard style={styles.rows}>
           <SettingsItem
             title={t("diagnostics_baseline_title")}
@@ -138,24 +138,27 @@ export function DiagnosticsScreen() {
             divider
           />
         </AppCard>
-      </View>
+      </Section>
 
-      <View>
-        <SectionTitle>{t("diagnostics_audio_title")}</SectionTitle>
+      <Section title={t("diagnostics_audio_title")}>
         <AppCard style={styles.rows}>
           <SettingsItem
             title={t("diagnostics_audio_snapshot")}
             description={t("diagnostics_audio_snapshot_desc")}
             rightElement={
-              <AppButton variant="ghost" title={t("diagnostics_refresh")} onPress={refreshAudio} />
+              <AppButton
+                variant="ghost"
+                title={t("diagnostics_refresh")}
+                onPress={refreshAudio}
+                containerStyle={styles.rowButton}
+              />
             }
             footer={audio ? <JsonText value={audio} /> : null}
           />
         </AppCard>
-      </View>
+      </Section>
 
-      <View>
-        <SectionTitle>{t("diagnostics_actions_title")}</SectionTitle>
+      <Section title={t("diagnostics_actions_title")}>
         <View style={styles.actions}>
           <AppButton
             title={t(isUploading ? "diagnostics_uploading" : "diagnostics_upload")}
@@ -171,7 +174,7 @@ export function DiagnosticsScreen() {
           <AppButton variant="ghost" title={t("diagnostics_clear_action")} onPress={confirmClear} />
         </View>
         {isLoggedIn ? null : <FinePrint>{t("diagnostics_upload_login_desc")}</FinePrint>}
-      </View>
+      </Section>
 
       {report ? (
         <AppCard style={styles.rows}>
@@ -188,8 +191,7 @@ export function DiagnosticsScreen() {
       ) : null}
       <FinePrint>{t("diagnostics_privacy_notice")}</FinePrint>
 
-      <View style={styles.entries}>
-        <SectionTitle style={{ marginBottom: 0 }}>{t("diagnostics_recent_title")}</SectionTitle>
+      <Section title={t("diagnostics_recent_title")}>
         {entries.length === 0 ? (
           <Text color="textSecondary" align="center">
             {t("diagnostics_empty")}
@@ -199,8 +201,17 @@ export function DiagnosticsScreen() {
             .slice(0, SHOWN_ENTRIES)
             .map((entry) => <DiagnosticRow key={`${entry.ts}-${entry.seq}`} entry={entry} />)
         )}
-      </View>
+      </Section>
     </Screen>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={{ gap: spacing.sm }}>
+      <SectionTitle style={{ marginBottom: 0 }}>{title}</SectionTitle>
+      {children}
+    </View>
   );
 }
 
@@ -228,6 +239,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     page: { paddingTop: spacing.md, paddingBottom: spacing.xl, gap: spacing.lg },
     rows: { paddingVertical: spacing.xs },
+    rowButton: { minHeight: MIN_TOUCH_SIZE, paddingHorizontal: 0 },
     actions: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
     infoRow: {
       flexDirection: "row",
@@ -237,5 +249,4 @@ const createStyles = (colors: ThemeColors) =>
     },
     infoValue: { flexShrink: 1, textAlign: "right" },
     divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-    entries: { gap: spacing.sm },
   });

@@ -1,0 +1,63 @@
+const KEY = "crash-diagnostic-upload:v1";
+const TODAY = "2026-01-05";
+
+/** The first start after a run, with what that run left behind. */
+function startApp({
+  crashed = true,
+  text = "the log" as string | null,
+  user = "ann" as string | undefined,
+} = {}) {
+  jest.resetModules();
+  const state = { user: "ann" as string | undefined, canSend: true };
+  const upload = jest.fn(async () => ({}));
+  jest.doMock("./reporting", () => ({
+    crashedLastRun: () => crashed,
+    crashClient: () => undefined,
+    getReportingUser: () => state.user,
+    errorReporting: { canSend: () => state.canSend, getState: () => ({ epoch: "epoch-1" }) },
+  }));
+  jest.doMock("./logExport", () => ({ buildCrashDiagnosticsText: async () => text }));
+  jest.doMock("./upload", () => ({ uploadDiagnosticsReport: upload }));
+  const { keyValueStore }: typeof import("@/platform/keyValueStore") = require("@/platform/keyValueStore");
+  const { getRecentDiagnosticEntries }: typeof import("./log") = require("./log");
+  const { uploadCrashDiagnosticsIfNeeded }: typeof import("./automaticErrorReporting") =
+    require("./automaticErrorReporting");
+  const skipped = () =>
+    getRecentDiagnosticEntries()
+      .filter(({ event }) => event === "crash_diagnostics_upload_skipped")
+      .map(({ data }) => (data as { reason: string }).reason);
+  return { state, upload, skipped, keyValueStore, uploadCrashDiagnosticsIfNeeded };
+}
+
+beforeEach(() => jest.useFakeTimers({ now: Date.parse(`${TODAY}T12:00:00Z`) }));
+afterEach(() => jest.useRealTimers());
+
+it("sends a crashed run's log once, as soon as it may", async () => {
+  const { state, upload, skipped, keyValueStore, uploadCrashDiagnosticsIfNeeded } = startApp();
+  state.user = undefined;
+  await uploadCrashDiagnosticsIfNeeded();
+  state.user = "ann";
+  state.canSend = false;
+  await uploadCrashDiagnosticsIfNeeded();
+  expect(upload).not.toHaveBeenCalled();
+
+  state.canSend = true;
+  await Promise.all([uploadCrashDiagnosticsIfNeeded(), uploadCrashDiagnosticsIfNeeded()]);
+  expect(upload.mock.calls).toEqual([
+    [{ trigger: "crash", content: "the log", errorCode: "APP_CRASHED_LAST_RUN" }],
+  ]);
+  expect(skipped()).toEqual([]);
+  expect(await keyValueStore.getItem(KEY)).toBe(JSON.stringify({ day: TODAY, count: 1 }));
+});
+
+it.each([
+  ["the run did not crash", { crashed: false }, 0, []],
+  ["it was someone else's run", { text: null }, 0, ["owner_mismatch"]],
+  ["three were sent today", {}, 3, ["daily_limit"]],
+])("sends nothing when %s", async (_name, run, count, reasons) => {
+  const { upload, skipped, keyValueStore, uploadCrashDiagnosticsIfNeeded } = startApp(run);
+  await keyValueStore.setItem(KEY, JSON.stringify({ day: TODAY, count }));
+  await uploadCrashDiagnosticsIfNeeded();
+  expect(upload).not.toHaveBeenCalled();
+  expect(skipped()).toEqual(reasons);
+});
