@@ -2,11 +2,7 @@ const KEY = "crash-diagnostic-upload:v1";
 const TODAY = "2026-01-05";
 
 /** The first start after a run, with what that run left behind. */
-function startApp({
-  crashed = true,
-  text = "the log" as string | null,
-  user = "ann" as string | undefined,
-} = {}) {
+function startApp({ crashed = true, text = "the log" as string | null } = {}) {
   jest.resetModules();
   const state = { user: "ann" as string | undefined, canSend: true };
   const upload = jest.fn(async () => ({}));

@@ -1,8 +1,8 @@
 import { keyValueStore } from "@/platform/keyValueStore";
 import { createAutomaticErrorBudget, utcDay } from "./errorBudget";
+import type { AutomaticErrorEvent } from "./errorEvent";
 import {
   type AutomaticErrorContext,
-  type AutomaticErrorEvent,
   type AutomaticErrorReport,
   createAutomaticErrorReporter,
 } from "./errorReporter";

@@ -8,6 +8,7 @@ const MAX_CORRELATION_TEXT = 256;
 const IDENTIFIER = /^[A-Za-z0-9_.:-]{1,100}$/;
 const HTTP_FAILURE_CODE = /^HTTP_[45]\d{2}$/;
 const ENDED_BY_USER = /(?:^|_)(?:CANCELLED|CANCELED|PERMISSION_DENIED)$/;
+const STACK_FRAME = /^\s*at\s|^[^@\s]*@/;
 const BENIGN_MESSAGE =
   /^(?:extension context invalidated\.?|the message port closed before a response was received\.?|could not establish connection\. receiving end does not exist\.?|microphone permission denied|microphone access denied)$/i;
 
@@ -162,27 +163,36 @@ export function clientFailureContext(report: ClientFailure): ClientFailureContex
   return context;
 }
 
-function fixedError({ error: cause, errorCode }: ClientFailure): Error {
+/** Says where something failed, never what the failure itself said. */
+export function fixedError(
+  cause: unknown,
+  {
+    name,
+    errorCode,
+    frame,
+    maxFrames,
+  }: { name: string; errorCode: string; frame: RegExp; maxFrames: number },
+): Error {
   const error = new Error(errorCode);
-  const name = errorField(cause, "name");
-  error.name = typeof name === "string" && IDENTIFIER.test(name) ? name : "ClientError";
-
+  error.name = name;
   const stack = errorField(cause, "stack");
   if (typeof stack !== "string") return error;
   const frames = stack
     .split("\n")
     .slice(1)
-    .filter((line) => /^\s*at\s/.test(line) || /^[^@\s]*@/.test(line))
-    .slice(0, MAX_FRAMES);
-  if (frames.length > 0) error.stack = [`${error.name}: ${errorCode}`, ...frames.map(scrubText)].join("\n");
+    .filter((line) => frame.test(line))
+    .slice(0, maxFrames);
+  if (frames.length > 0) error.stack = [`${name}: ${errorCode}`, ...frames.map(scrubText)].join("\n");
   return error;
 }
 
 /** The failure in fixed words: its code, where it happened and what it belongs to, never its own message. */
 export function prepareClientFailure(report: ClientFailure): PreparedClientFailure {
   const { category, errorCode, operation } = report;
+  const givenName = errorField(report.error, "name");
+  const name = typeof givenName === "string" && IDENTIFIER.test(givenName) ? givenName : "ClientError";
   return {
-    error: fixedError(report),
+    error: fixedError(report.error, { name, errorCode, frame: STACK_FRAME, maxFrames: MAX_FRAMES }),
     tags: { category, errorCode, operation, error_origin: "client" },
     context: clientFailureContext(report),
     fingerprint: ["{{ default }}", category, errorCode, operation],

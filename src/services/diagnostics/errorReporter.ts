@@ -1,38 +1,15 @@
-import { clientFailureContext } from "./crashFilters";
 import { type BudgetDecision, shouldReportAutomaticError } from "./errorBudget";
+import {
+  type AttachmentStatus,
+  type AutomaticErrorEvent,
+  breadcrumbsOf,
+  buildErrorEvent,
+} from "./errorEvent";
 import type { DiagnosticEntry } from "./log";
-import { sanitizeDiagnosticData, sanitizeDiagnosticValue } from "./sanitize";
-import { errorField, scrubText, withoutQuery } from "./scrub";
-import { DIAGNOSTIC_SNAPSHOT_MAX_BYTES, SNAPSHOT_WINDOW_MS } from "./snapshot";
+import { DIAGNOSTIC_SNAPSHOT_MAX_BYTES } from "./snapshot";
 import { utf8Length } from "./utf8";
 
 const MAX_PREPARATION_MS = 1000;
-const MAX_BREADCRUMBS = 20;
-const MAX_FRAMES = 100;
-const MAX_CORRELATION_TEXT = 256;
-
-const IDENTIFIER = /^[A-Za-z0-9_.:-]{1,100}$/;
-const ERROR_TAG = /^[A-Za-z0-9_.:-]{1,64}$/;
-const STACK_FRAME = /^\s*at\s|^[^@\s]*@(?:https?:|file:|address|\/)/;
-
-const CORRELATION_KEYS = [
-  "appSessionId",
-  "requestId",
-  "traceId",
-  "sessionId",
-  "voiceSessionId",
-  "turnId",
-  "streamId",
-  "diagnosticId",
-  "articleId",
-  "taskId",
-  "episodeId",
-  "showId",
-  "source",
-  "httpStatus",
-  "method",
-  "route",
-];
 
 /** Who and what reporting stood for when an operation began. */
 export interface AutomaticErrorContext {
@@ -57,20 +34,6 @@ export interface AutomaticErrorReport extends Partial<AutomaticErrorContext> {
   context?: Record<string, unknown>;
 }
 
-type AttachmentStatus =
-  "attached" | "uploading_to_backend" | "budget_exhausted" | "timeout" | "oversized" | "failed";
-
-export interface AutomaticErrorEvent {
-  error: Error;
-  userId?: string;
-  tags: Record<string, string>;
-  context: Record<string, unknown>;
-  attachment?: string;
-  /** `timestamp` in seconds */
-  breadcrumbs: { category: string; message: string; timestamp: number }[];
-  fingerprint: string[];
-}
-
 export interface AutomaticErrorReporterHooks {
   getContext(): AutomaticErrorContext & { appSessionId: string };
   canSend(epoch: string): boolean;
@@ -89,58 +52,6 @@ export interface AutomaticErrorReporterHooks {
   capture(event: AutomaticErrorEvent): string | undefined;
   now?(): number;
   preparationTimeoutMs?: number;
-}
-
-function correlation(context: Record<string, unknown> | undefined): Record<string, unknown> {
-  const kept: Record<string, unknown> = {};
-  for (const key of CORRELATION_KEYS) {
-    const value = errorField(context, key);
-    const isShortText = typeof value === "string" && value.length <= MAX_CORRELATION_TEXT;
-    if (typeof value === "number" || typeof value === "boolean") kept[key] = value;
-    else if (isShortText) kept[key] = key === "route" ? withoutQuery(value) : value;
-  }
-  return sanitizeDiagnosticData(kept) as Record<string, unknown>;
-}
-
-function originalErrorTags(error: unknown): Record<string, string> {
-  const tags: Record<string, string> = {};
-  const name = errorField(error, "name");
-  const code = errorField(error, "code");
-  if (typeof name === "string" && ERROR_TAG.test(name)) tags.originalErrorName = name;
-  const hasCode = typeof code === "string" || typeof code === "number";
-  if (hasCode && ERROR_TAG.test(String(code))) tags.originalErrorCode = String(code);
-  return tags;
-}
-
-/** Says where it happened, never what the failure itself said. */
-function fixedError(cause: unknown, errorCode: string): Error {
-  const error = new Error(errorCode);
-  error.name = "AutomaticError";
-  const stack = errorField(cause, "stack");
-  if (typeof stack !== "string") return error;
-  const frames = stack
-    .split("\n")
-    .slice(1)
-    .filter((line) => STACK_FRAME.test(line))
-    .slice(0, MAX_FRAMES);
-  if (frames.length > 0) error.stack = [`AutomaticError: ${errorCode}`, ...frames.map(scrubText)].join("\n");
-  return error;
-}
-
-function breadcrumbsOf(entries: readonly DiagnosticEntry[], accountSegmentId: string, now: number) {
-  return entries
-    .filter((entry) => {
-      const time = Date.parse(entry.ts);
-      return (
-        entry.accountSegmentId === accountSegmentId &&
-        time >= now - SNAPSHOT_WINDOW_MS &&
-        time <= now &&
-        IDENTIFIER.test(entry.category) &&
-        IDENTIFIER.test(entry.event)
-      );
-    })
-    .slice(-MAX_BREADCRUMBS)
-    .map(({ category, event, ts }) => ({ category, message: event, timestamp: Date.parse(ts) / 1000 }));
 }
 
 /** Never fails its caller: whatever goes wrong in here ends as a recorded status. */
@@ -259,36 +170,19 @@ export function createAutomaticErrorReporter(hooks: AutomaticErrorReporterHooks)
     if (!isStillValid(settled)) return { status: "stale_context" };
 
     const goesToBackend = snapshot !== undefined && quietly(() => hooks.canUploadSnapshot?.()) === true;
-    const { category, errorCode, operation, screen } = report;
-    const event: AutomaticErrorEvent = {
-      error: fixedError(report.error, errorCode),
-      userId,
-      tags: {
-        category,
-        errorCode,
-        operation: String(sanitizeDiagnosticValue(operation)),
-        screen: String(sanitizeDiagnosticValue(screen)),
-        ...originalErrorTags(report.error),
-      },
-      context: {
-        ...correlation(report.context),
-        ...clientFailureContext(report),
-        appSessionId: hooks.getContext().appSessionId,
-        accountSegmentId,
-        capturedAt: settled.capturedAt,
-        attachmentStatus: goesToBackend ? "uploading_to_backend" : preparation,
-        attachmentBytes: snapshot === undefined ? 0 : utf8Length(snapshot),
-      },
-      attachment: goesToBackend ? undefined : snapshot,
+    const event = buildErrorEvent(report, settled, {
+      appSessionId: hooks.getContext().appSessionId,
+      attachmentStatus: goesToBackend ? "uploading_to_backend" : preparation,
+      snapshot,
+      isAttached: !goesToBackend,
       breadcrumbs: recentBreadcrumbs(accountSegmentId, now),
-      fingerprint: ["{{ default }}", category, errorCode, operation],
-    };
+    });
     if (!isStillValid(settled)) return { status: "stale_context" };
 
     const eventId = hooks.capture(event);
     if (goesToBackend) {
       try {
-        hooks.uploadSnapshot?.({ snapshot, eventId, errorCode });
+        hooks.uploadSnapshot?.({ snapshot, eventId, errorCode: report.errorCode });
       } catch {
         recordStatus("upload_failed");
       }
