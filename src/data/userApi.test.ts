@@ -73,6 +73,24 @@ test("settings that arrive after their session has ended change nothing", async 
   bindSession({ token: () => null, onRefused: () => {} });
 });
 
+test("an answer that comes late does not take back what was chosen since", async () => {
+  let answerFirst = () => {};
+  scriptServer(({ body }) => {
+    if (body) return settingsAnswer({ ui_locale: "zh-CN", effective_ui_locale: "zh-CN", theme: "light" });
+    const old = settingsAnswer({ ui_locale: "en", effective_ui_locale: "en", theme: "dark" });
+    return new Promise((resolve) => {
+      answerFirst = () => resolve(old);
+    });
+  });
+  const first = getUserSettings();
+  await updateUserSettings({ uiLocale: "zh-CN" });
+  answerFirst();
+  expect(await first).toMatchObject({ theme: "dark" });
+  const expected = { uiLocale: "zh-CN", effectiveUiLocale: "zh-CN", theme: "dark" };
+  expect(await loadCachedUserSettings()).toEqual(expected);
+  expect(getApiClientCachedSettingsSnapshot()).toMatchObject(expected);
+});
+
 test.each([
   [
     "a refusal",

@@ -4,11 +4,13 @@ import { type CompatEnvelope, compatEnvelopeError } from "./envelope";
 import {
   compatClient,
   directClient,
+  getApiClientCachedSettingsSnapshot,
   isAnswerOfCurrentSession,
   isHttpClientFailure,
   setApiClientCachedSettings,
 } from "./http";
 import { mapSettings } from "./serverSettings";
+import { beginSettingsRequest } from "./settingsChanges";
 
 export interface UserInfo {
   info: {
@@ -43,25 +45,41 @@ async function requestUserInfo(options?: ReturnType<typeof withToken>): Promise<
 
 type SettingsAnswer = AxiosResponse<CompatEnvelope<{ settings?: Record<string, unknown> | null } | null>>;
 
-export const getUserSettings = async (): Promise<UserSettings> =>
-  resolveSettingsResponse(await compatClient.get(SETTINGS_PATH), "获取设置失败");
+export const getUserSettings = (): Promise<UserSettings> =>
+  requestSettings(() => compatClient.get(SETTINGS_PATH), "获取设置失败");
 
 /** For a token that is not the stored one yet. */
-export const getUserSettingsWithToken = async (token: string): Promise<UserSettings> =>
-  resolveSettingsResponse(await compatClient.get(SETTINGS_PATH, withToken(token)), "获取设置失败");
+export const getUserSettingsWithToken = (token: string): Promise<UserSettings> =>
+  requestSettings(() => compatClient.get(SETTINGS_PATH, withToken(token)), "获取设置失败");
 
 /** Sends only what changes; the answer is the whole record. */
-export const updateUserSettings = async (patch: UserSettings): Promise<UserSettings> =>
-  resolveSettingsResponse(await compatClient.put(SETTINGS_PATH, patch), "更新设置失败");
+export const updateUserSettings = (patch: UserSettings): Promise<UserSettings> =>
+  requestSettings(() => compatClient.put(SETTINGS_PATH, patch), "更新设置失败", patch);
 
-/** Every later request and the next start use what the server answered. */
-async function resolveSettingsResponse(response: SettingsAnswer, fallback: string): Promise<UserSettings> {
-  const { data: envelope } = response;
-  if (envelope.code !== 0 || !envelope.data?.settings) throw compatEnvelopeError(envelope, fallback);
-  const settings = normalizeClientScopedSettings(mapSettings(envelope.data.settings));
-  await saveCachedUserSettings(settings);
-  if (isAnswerOfCurrentSession(response)) setApiClientCachedSettings(settings);
-  return settings;
+/**
+ * Every later request and the next start use what the server answered. A setting that was changed meanwhile is
+ * missing from the result: its own answer decides.
+ */
+async function requestSettings(
+  send: () => Promise<SettingsAnswer>,
+  fallback: string,
+  patch: UserSettings = {},
+): Promise<UserSettings> {
+  const request = beginSettingsRequest(Object.keys(patch) as (keyof UserSettings)[]);
+  try {
+    const response = await send();
+    const { data: envelope } = response;
+    if (envelope.code !== 0 || !envelope.data?.settings) throw compatEnvelopeError(envelope, fallback);
+    const answer = normalizeClientScopedSettings(mapSettings(envelope.data.settings));
+    const settings = request.withoutNewerChanges(answer);
+    await saveCachedUserSettings(settings);
+    if (isAnswerOfCurrentSession(response)) {
+      setApiClientCachedSettings({ ...getApiClientCachedSettingsSnapshot(), ...settings });
+    }
+    return settings;
+  } finally {
+    request.end();
+  }
 }
 
 function normalizeClientScopedSettings(settings: UserSettings): UserSettings {
