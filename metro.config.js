@@ -1,7 +1,8 @@
 const { getDefaultConfig } = require("expo/metro-config");
 
 const config = getDefaultConfig(__dirname);
-// Public settings are written into the transformed files, so a build for another root must not reuse them.
-config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}`;
+// Both are written into the transformed files, so a build with other settings or for another root must not reuse them.
+const settings = JSON.stringify(require("./app.config").extra);
+config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
 
 module.exports = config;
