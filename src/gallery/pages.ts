@@ -48,6 +48,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Cards that fade in and give way, hints",
     load: async () => (await import("./pages/MotionPage")).MotionPage,
   },
+  speech: {
+    title: "Speech",
+    shows: "Words spoken aloud, who holds the device's sound",
+    load: async () => (await import("./pages/SpeechPage")).SpeechPage,
+  },
   streams: {
     title: "Streams",
     shows: "Streamed speech, the microphone of a call",
