@@ -3,6 +3,7 @@ import {
   ANALYTICS_PLATFORMS,
   type AnalyticsEnvironment,
   LANGUAGE_CODE_PATTERN,
+  PRODUCT_ANALYTICS_EVENTS,
   PRODUCT_EVENT_SCHEMAS,
   PROFICIENCY_BANDS,
   type ProductAnalyticsEvent,
@@ -57,11 +58,8 @@ export function sanitizeProductAnalyticsEvent(
   if (!isOneOf(ANALYTICS_ENVIRONMENTS, common.appEnv)) return reject("invalid_app_env", common.appEnv);
 
   const { name, properties: given = {} }: LooseEvent = event ?? {};
-  if (typeof name !== "string" || !Object.hasOwn(PRODUCT_EVENT_SCHEMAS, name)) {
-    return reject("unknown_event", name);
-  }
-  const eventName = name as ProductEventName;
-  const schema: Record<string, PropertySchema> = PRODUCT_EVENT_SCHEMAS[eventName];
+  if (!isOneOf(PRODUCT_ANALYTICS_EVENTS, name)) return reject("unknown_event", name);
+  const schema: Record<string, PropertySchema> = PRODUCT_EVENT_SCHEMAS[name];
 
   const unknownKey = Object.keys(given).find((key) => !Object.hasOwn(schema, key));
   if (unknownKey !== undefined) return reject("unknown_property", `${name}.${unknownKey}`);
@@ -79,7 +77,7 @@ export function sanitizeProductAnalyticsEvent(
       return reject("invalid_value", `${name}.${key}`);
     }
   }
-  return { ok: true, event: { name: eventName, properties } };
+  return { ok: true, event: { name, properties } };
 }
 
 const SENSITIVE_KEY_WORDS = (
