@@ -1,0 +1,132 @@
+import type { AxiosResponse } from "axios";
+import { type CompatEnvelope, compatEnvelopeError } from "@/data/envelope";
+import { compatClient, setApiClientCachedSettings } from "@/data/http";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
+import { mapLearningSpace } from "@/data/serverSettings";
+import { beginSettingsRequest, LEARNING_SPACE_FIELDS } from "@/data/settingsChanges";
+import { useActiveLexiconStore } from "@/features/words/activeLexicon";
+import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
+import {
+  type LearningSpaceSummary,
+  loadCachedUserSettings,
+  saveCachedUserSettings,
+} from "@/services/userSettings";
+import { getResolvedLearningSpaceId } from "./learningSpaceId";
+
+export interface AvailableLearningLanguage {
+  learningLanguage: string;
+  displayName: string;
+  selectable: boolean;
+}
+
+interface LearningSpaceIds {
+  defaultLearningSpaceId?: number;
+  activeLearningSpaceId?: number;
+  /** The one that the app works in. */
+  resolvedLearningSpaceId?: number;
+}
+
+export interface LearningSpaceList extends LearningSpaceIds {
+  spaces: LearningSpaceSummary[];
+  availableLearningLanguages: AvailableLearningLanguage[];
+}
+
+export interface LearningSpaceMutationResult extends LearningSpaceIds {
+  currentLearningSpace?: LearningSpaceSummary;
+  /** The one that was created or activated. */
+  space?: LearningSpaceSummary;
+}
+
+type ServerRecord = Record<string, unknown>;
+type Answer = AxiosResponse<CompatEnvelope<ServerRecord | null>>;
+
+const PATH = "/v1/learning-spaces";
+
+export async function listLearningSpaces(): Promise<LearningSpaceList> {
+  const request = beginSettingsRequest();
+  const answer = read(await compatClient.get(PATH), "Failed to load learning spaces");
+  const ids = readIds(answer);
+  const settings = { ...ids, currentLearningSpaceId: ids.resolvedLearningSpaceId };
+  await saveCachedUserSettings(request.withoutNewerChanges(settings));
+  return {
+    ...ids,
+    spaces: listOf(answer.spaces).map((space) => mapLearningSpace(space) as LearningSpaceSummary),
+    availableLearningLanguages: listOf(answer.available_learning_languages).map((language) => ({
+      learningLanguage: language.learning_language as string,
+      displayName: language.display_name as string,
+      selectable: language.selectable === true,
+    })),
+  };
+}
+
+/** Makes the new space the current one. */
+export const createLearningSpace = (input: { learningLanguage: string; supportLocale?: string }) =>
+  enterLearningSpace(() => compatClient.post(PATH, input), "Failed to create learning space");
+
+export const activateLearningSpace = (id: number) =>
+  enterLearningSpace(
+    () => compatClient.post(`${PATH}/${id}/activate`, {}),
+    "Failed to activate learning space",
+    id,
+  );
+
+/** From here on every request and everything the device keeps for one space are about the new one. */
+async function enterLearningSpace(
+  send: () => Promise<Answer>,
+  fallback: string,
+  requestedId?: number,
+): Promise<LearningSpaceMutationResult> {
+  const request = beginSettingsRequest(LEARNING_SPACE_FIELDS);
+  try {
+    const answer = read(await send(), fallback);
+    const ids = readIds(answer);
+    const currentLearningSpace = mapLearningSpace(answer.current_learning_space as ServerRecord | undefined);
+    const answeredId = ids.resolvedLearningSpaceId || currentLearningSpace?.id;
+    await saveCachedUserSettings({
+      ...ids,
+      currentLearningSpaceId: answeredId,
+      currentLearningSpace,
+      learningLanguage: currentLearningSpace?.learningLanguage,
+      supportLocale: currentLearningSpace?.supportLocale,
+    });
+    setApiClientCachedSettings(await loadCachedUserSettings());
+    onLearningSpaceSwitch(answeredId || requestedId || 0);
+    return {
+      ...ids,
+      currentLearningSpace,
+      space: mapLearningSpace(answer.space as ServerRecord | undefined),
+    };
+  } finally {
+    request.end();
+  }
+}
+
+/** Forgets what the device kept for the former space. Without an id it goes by the settings. */
+export function onLearningSpaceSwitch(spaceId: number): void {
+  useActiveLexiconStore.getState().setActiveLexicon({
+    lexiconCode: MY_WORDBOOK_CODE,
+    learningSpaceId: (spaceId > 0 ? spaceId : getResolvedLearningSpaceId()) || null,
+  });
+  for (const queryKey of [
+    queryKeys.lexicons.all,
+    queryKeys.words.all,
+    queryKeys.user.gamification(),
+    ["checkinCalendar"],
+  ]) {
+    queryClient.removeQueries({ queryKey });
+  }
+}
+
+function read({ data: envelope }: Answer, fallback: string): ServerRecord {
+  if (envelope.code !== 0 || !envelope.data) throw compatEnvelopeError(envelope, fallback);
+  return envelope.data;
+}
+
+const readIds = (answer: ServerRecord): LearningSpaceIds => ({
+  defaultLearningSpaceId: answer.default_learning_space_id as number | undefined,
+  activeLearningSpaceId: answer.active_learning_space_id as number | undefined,
+  resolvedLearningSpaceId: answer.resolved_learning_space_id as number | undefined,
+});
+
+const listOf = (value: unknown): ServerRecord[] => (Array.isArray(value) ? value : []);
