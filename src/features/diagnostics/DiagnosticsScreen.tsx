@@ -243,6 +243,7 @@ const createStyles = (colors: ThemeColors) =>
     actions: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
     infoRow: {
       flexDirection: "row",
+      alignItems: "baseline",
       justifyContent: "space-between",
       gap: spacing.md,
       paddingVertical: 12,
