@@ -57,6 +57,7 @@ export function AppButton({
   const inert = disabled || loading;
   const { fill, ink } = inert ? inertColors : variantColors[variant];
   const text = colors[ink];
+  const body = StyleSheet.flatten([styles.body, growing(containerStyle)]);
 
   return (
     <AnalyticsPressable
@@ -64,7 +65,8 @@ export function AppButton({
       accessibilityState={{ disabled: inert, busy: loading }}
       {...pressable}
       disabled={inert}
-      style={style}
+      // The focus is drawn about the touch area, in the shape of the body.
+      style={[{ borderRadius: body.borderRadius }, style]}
       onPressIn={(event) => {
         timing(scale, { toValue: 0.96, duration: 100 }).start();
         timing(opacity, { toValue: 0.7, duration: 100 }).start();
@@ -80,14 +82,7 @@ export function AppButton({
         onPress?.(event);
       }}
     >
-      <Animated.View
-        style={[
-          styles.body,
-          { backgroundColor: fill(colors) },
-          growing(containerStyle),
-          { opacity, transform: [{ scale }] },
-        ]}
-      >
+      <Animated.View style={[{ backgroundColor: fill(colors), opacity, transform: [{ scale }] }, body]}>
         <View style={styles.row}>
           {loading ? <Spinner size="small" color={ink} /> : leftIcon}
           <ControlText
@@ -123,9 +118,9 @@ const variantColors: Record<ButtonVariant, VariantColors> = {
 };
 
 /** A caller's fixed height is only the least height, so that larger letters or a second line never spill out. */
-function growing(containerStyle: StyleProp<ViewStyle>): StyleProp<ViewStyle> {
-  const { height, ...rest } = StyleSheet.flatten(containerStyle) ?? {};
-  return typeof height === "number" ? { ...rest, minHeight: height } : containerStyle;
+function growing(containerStyle: StyleProp<ViewStyle>): ViewStyle {
+  const { height, ...look } = StyleSheet.flatten(containerStyle) ?? {};
+  return typeof height === "number" ? { ...look, minHeight: height } : { ...look, height };
 }
 
 const styles = StyleSheet.create({

@@ -205,5 +205,5 @@ const createStyles = (colors: ThemeColors) =>
       paddingBottom: spacing.md,
     },
     title: { flex: 1 },
-    close: { padding: 4 },
+    close: { padding: 4, borderRadius: radius.sm },
   });
