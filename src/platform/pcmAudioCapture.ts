@@ -1,6 +1,7 @@
 import { encodeBase64 } from "./base64";
 import { openMicrophone } from "./pcmAudioMicrophone";
 import type { MicDataEvent, Microphone, MicStart } from "./pcmAudioTypes";
+import type { Bytes } from "./types";
 
 /** An Opus packet is as long, and so is the step in which a call hears the microphone. */
 const CHUNK_MS = 20;
@@ -12,44 +13,64 @@ export interface CaptureRun {
   engineGeneration: number;
 }
 
+interface Recording {
+  run: CaptureRun;
+  device?: Promise<Microphone>;
+  opened?: Microphone;
+}
+
 /** Holds the device's microphone for one recording at a time. */
 export function createCapture(onData: (event: MicDataEvent) => void, onLost: (reason: string) => void) {
-  let current: { run: CaptureRun; device: Promise<Microphone>; opened?: Microphone } | undefined;
+  let current: Recording | undefined;
+  let deviceIsFree: Promise<void> = Promise.resolve();
 
+  /** Does not wait for a microphone that is still opening, since the user may be asked about it; it closes then. */
   async function stop(): Promise<void> {
     const stopped = current;
     current = undefined;
-    // One that never opened has nothing to close.
-    const device = await stopped?.device.catch(() => undefined);
-    await device?.close();
+    if (!stopped?.device) return;
+    deviceIsFree = stopped.device.then(
+      (device) => device.close(),
+      () => {},
+    );
+    if (stopped.opened) await deviceIsFree;
+    else deviceIsFree.catch(() => {});
   }
 
   return {
     async start(sampleRate: number, run: CaptureRun): Promise<MicStart> {
       const requestedAt = performance.now();
-      await stop();
       let startedAt: number | undefined;
       let isFirst = true;
-      const recording: NonNullable<typeof current> = {
-        run,
-        device: openMicrophone({
+      const recording: Recording = { run };
+      const pass = (pcm: Bytes) => {
+        if (current !== recording) return;
+        const sinceStart = startedAt === undefined ? 0 : performance.now() - startedAt;
+        onData({
+          base64: encodeBase64(pcm),
+          bytes: pcm.length,
+          sampleRate,
+          ...run,
+          ...(isFirst && {
+            nativeClockDomain: CLOCK,
+            nativeFrameDurationMs: CHUNK_MS,
+            nativeStartToFirstFrameObservedMs: sinceStart,
+          }),
+        });
+        isFirst = false;
+      };
+      const open = () =>
+        openMicrophone({
           sampleRate,
           chunkSamples: (sampleRate * CHUNK_MS) / 1000,
-          onChunk(pcm) {
-            if (current !== recording) return;
-            const first = isFirst && {
-              nativeClockDomain: CLOCK,
-              nativeFrameDurationMs: CHUNK_MS,
-              nativeStartToFirstFrameObservedMs: startedAt === undefined ? 0 : performance.now() - startedAt,
-            };
-            isFirst = false;
-            onData({ base64: encodeBase64(pcm), bytes: pcm.length, sampleRate, ...run, ...first });
-          },
+          onChunk: pass,
           onLost: (reason) => {
             if (current === recording) onLost(reason);
           },
-        }),
-      };
+        });
+
+      stop().catch(() => {});
+      recording.device = deviceIsFree.then(open, open);
       current = recording;
       recording.opened = await recording.device;
       if (current !== recording) throw new Error("the microphone was stopped while it started");
