@@ -103,7 +103,7 @@ export function settingsRecord(world: World, account: Account) {
     learning_language: space.learning_language,
     support_locale: space.support_locale,
     effective_support_locale: space.support_locale,
-    effective_ui_locale: settings.uiLocale ?? settings.nativeLocale,
+    effective_ui_locale: settings.uiLocale,
     current_learning_space_id: space.id,
     current_learning_space: space,
     ...spaceIds(world, account),
@@ -113,7 +113,14 @@ export function settingsRecord(world: World, account: Account) {
 export function settingsArea(app: FastifyInstance, world: World) {
   const answer = (account: Account) => ok({ settings: settingsRecord(world, account) });
 
-  app.get("/compat/api/v1/user/settings", (request) => answer(world.signedIn(request)));
+  app.get("/compat/api/v1/user/settings", (request) => {
+    const account = world.signedIn(request);
+    // Until a language is chosen, the device's own counts.
+    settingsOf(account).uiLocale ??= String(request.headers["x-user-locale"]).startsWith("zh")
+      ? "zh-CN"
+      : "en";
+    return answer(account);
+  });
 
   app.put("/compat/api/v1/user/settings", (request) => {
     const account = world.signedIn(request);

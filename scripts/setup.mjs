@@ -2,16 +2,20 @@
 // nothing more.
 import { spawn } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 
 export const ROOT = resolve(dirname(fileURLToPath(import.meta.url)), "..");
 
-/** Ends the script with one line that says what is wrong. */
-export function giveUp(message) {
-  console.error(message);
-  process.exit(1);
+/** Runs a script's work; whatever stops it is said without the stack, which would tell nobody anything. */
+export async function main(work) {
+  try {
+    await work();
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
 }
 
 /** Runs a command quietly and gives its exit code and everything it printed. */
@@ -27,12 +31,12 @@ export function run(command, args, { env = {}, ...options } = {}) {
 }
 
 export async function installPackages() {
-  if (Number(process.versions.node.split(".")[0]) < 20) giveUp("Selvano needs Node 20 or newer.");
+  if (Number(process.versions.node.split(".")[0]) < 20) throw new Error("Selvano needs Node 20 or newer.");
   if (packagesAreInstalled()) return;
   console.log("Installing packages…");
   const fresh = !existsSync(join(ROOT, "node_modules"));
   const { code, output } = await run("npm", [fresh ? "ci" : "install", "--no-audit", "--no-fund"]);
-  if (code !== 0) giveUp(`The packages could not be installed.\n${output.trim()}`);
+  if (code !== 0) throw new Error(`The packages could not be installed.\n${output.trim()}`);
 }
 
 /** npm keeps a list of what it installed; each package that the project asks for must be there as asked. */
@@ -71,7 +75,7 @@ export async function buildPages() {
   const { code, output } = await exportApp(["web"], unfinished);
   if (code !== 0) {
     rmSync(unfinished, { recursive: true, force: true });
-    giveUp(`The app could not be built.\n${output.trim()}`);
+    throw new Error(`The app could not be built.\n${output.trim()}`);
   }
   if (!existsSync(folder)) renameSync(unfinished, folder);
   removeOldBuilds(builds);
@@ -81,6 +85,7 @@ export async function buildPages() {
 function sourceStamp() {
   const hash = createHash("sha256");
   const add = (path) => {
+    if (!existsSync(join(ROOT, path))) return;
     if (statSync(join(ROOT, path)).isDirectory()) {
       for (const name of readdirSync(join(ROOT, path)).sort()) add(join(path, name));
     } else if (!/\.test\.tsx?$/.test(path)) {
@@ -98,13 +103,39 @@ function sourceStamp() {
 function removeOldBuilds(builds) {
   const age = (name) => statSync(join(builds, name)).mtimeMs;
   const old = readdirSync(builds)
-    .filter((name) => name.startsWith("web-"))
     .sort((a, b) => age(b) - age(a))
     .slice(8);
   for (const name of old) rmSync(join(builds, name), { recursive: true, force: true });
 }
 
-export function ensureFolder(path) {
-  mkdirSync(join(ROOT, path), { recursive: true });
-  return join(ROOT, path);
+/** Runs a command that speaks for itself, and gives its exit code. */
+export function runInTurn(command, args, env = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, { cwd: ROOT, stdio: "inherit", env: { ...process.env, ...env } });
+    child.on("close", (code) => done(code ?? 1));
+  });
+}
+
+/** The browser for journeys and pictures, with fonts for what the app shows. */
+export async function findChromium() {
+  const names = ["chromium", "chromium-browser", "google-chrome"];
+  const find = async () => {
+    const { output } = await run("sh", ["-c", names.map((name) => `command -v ${name}`).join(" || ")]);
+    return output.trim();
+  };
+  const fonts = await run("fc-list", [":lang=zh"]);
+  if (!(await find()) || fonts.code !== 0 || !fonts.output.trim()) {
+    console.log("Installing Chromium and fonts…");
+    const packages = "chromium fonts-noto-cjk fonts-noto-color-emoji";
+    const install = `apt-get update && apt-get install -y --no-install-recommends ${packages}`;
+    const { code, output } = await run("sh", ["-c", install], { env: { DEBIAN_FRONTEND: "noninteractive" } });
+    if (code !== 0) {
+      const [reason = ""] = output.trim().split("\n").slice(-1);
+      console.warn(`Chromium or the fonts could not be installed: ${reason}`);
+    }
+  }
+  const browser = await find();
+  if (!browser)
+    throw new Error(`A Chromium is needed on the PATH, under one of these names: ${names.join(", ")}.`);
+  return browser;
 }

@@ -1,35 +1,36 @@
 import { spawn } from "node:child_process";
-import { buildPages, installPackages, ROOT } from "./setup.mjs";
+import { buildPages, installPackages, main, ROOT } from "./setup.mjs";
 
 const port = Number(process.env.PORT ?? 4300);
 const children = [];
 
+/** When one of the programs ends, the others have no use any more. */
 function start(command, args, env) {
   const child = spawn(command, args, { cwd: ROOT, stdio: "inherit", env: { ...process.env, ...env } });
   children.push(child);
   child.on("exit", (code) => {
-    for (const other of children) other.kill();
     process.exitCode ??= code ?? 0;
+    stopAll();
   });
 }
 
-await installPackages();
-process.on("SIGINT", () => {});
-process.on("SIGTERM", () => {
+function stopAll() {
   for (const child of children) child.kill();
-});
-
-if (process.argv.includes("--dev")) {
-  const devServerPort = port + 1000;
-  start("npx", ["expo", "start", "--port", String(devServerPort)], {
-    EXPO_OFFLINE: "1",
-    EXPO_NO_TELEMETRY: "1",
-    CI: "",
-  });
-  start("npx", ["tsx", "watch", "backend/main.ts"], {
-    PORT: String(port),
-    DEV_SERVER_PORT: String(devServerPort),
-  });
-} else {
-  start("npx", ["tsx", "backend/main.ts"], { PORT: String(port), APP_FOLDER: await buildPages() });
 }
+
+main(async () => {
+  await installPackages();
+  const command = ["node_modules/.bin/tsx", ["backend/main.ts"], { PORT: String(port) }];
+  if (process.argv.includes("--dev")) {
+    const devServerPort = String(port + 1000);
+    const settings = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1" };
+    start("node_modules/.bin/expo", ["start", "--port", devServerPort], settings);
+    command[1].unshift("watch", "--clear-screen=false");
+    command[2].DEV_SERVER_PORT = devServerPort;
+  } else {
+    command[2].APP_FOLDER = await buildPages();
+  }
+  start(...command);
+  process.on("SIGINT", () => {});
+  process.on("SIGTERM", stopAll);
+});

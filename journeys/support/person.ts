@@ -1,0 +1,161 @@
+import type { Locator, Page } from "playwright-core";
+
+const CONTROLS = [
+  "button",
+  "link",
+  "tab",
+  "checkbox",
+  "radio",
+  "switch",
+  "textbox",
+  "searchbox",
+  "combobox",
+  "slider",
+  "menuitem",
+  "option",
+] as const;
+
+/** How long somebody looks for a thing before giving up. */
+const PATIENCE = 15_000;
+
+type Words = string | RegExp;
+
+/** Somebody with the app in hand: finds things by what they say, and acts only on what can be seen and reached. */
+export class Person {
+  constructor(readonly page: Page) {}
+
+  /** Taps a control by its label. */
+  async tap(label: Words) {
+    const control = await this.find(label);
+    await control.tap({ timeout: 2000 });
+  }
+
+  /** Puts a text into a field, in place of what stood there. */
+  async type(label: Words, text: string) {
+    await this.tap(label);
+    await this.page.keyboard.press("ControlOrMeta+A");
+    await this.page.keyboard.type(text);
+  }
+
+  async paste(label: Words, text: string) {
+    await this.page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
+    await this.tap(label);
+    await this.page.keyboard.press("ControlOrMeta+V");
+  }
+
+  /** Waits until a text can be read on the screen. */
+  async sees(words: Words) {
+    const texts = this.page.getByText(words, { exact: typeof words === "string" });
+    await this.until(`see ${quote(words)}`, async () => (await firstInSight(texts)) !== undefined);
+  }
+
+  /** Waits until a text is no longer to be read. */
+  async seesNo(words: Words) {
+    const texts = this.page.getByText(words, { exact: typeof words === "string" });
+    await this.until(`stop seeing ${quote(words)}`, async () => !(await firstInSight(texts)));
+  }
+
+  /** Waits until a control stands in a state, such as `{ checked: true }` or `{ disabled: true }`. */
+  async finds(label: Words, state: { checked?: boolean; disabled?: boolean; value?: string } = {}) {
+    await this.until(`find ${quote(label)} ${JSON.stringify(state)}`, async () => {
+      const control = await firstInSight(this.controls(label));
+      if (!control) return false;
+      if (state.value !== undefined && (await control.inputValue()) !== state.value) return false;
+      if (state.disabled !== undefined && (await control.isDisabled()) !== state.disabled) return false;
+      return state.checked === undefined || (await isChosen(control)) === state.checked;
+    });
+  }
+
+  /** Draws a finger over the screen, in parts of its size: `swipe([0.5, 0.8], [0.5, 0.2])` scrolls down. */
+  async swipe(from: [number, number], to: [number, number]) {
+    const { width, height } = this.page.viewportSize() ?? { width: 0, height: 0 };
+    const touch = await this.page.context().newCDPSession(this.page);
+    const steps = 12;
+    for (let step = 0; step <= steps; step += 1) {
+      const at = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * step) / steps;
+      await touch.send("Input.dispatchTouchEvent", {
+        type: step === 0 ? "touchStart" : "touchMove",
+        touchPoints: [{ x: at(0) * width, y: at(1) * height }],
+      });
+      await this.page.waitForTimeout(16);
+    }
+    await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await touch.detach();
+  }
+
+  /** The back button of the device. */
+  async goBack() {
+    await this.page.goBack();
+  }
+
+  /** Closes the app and opens it again. */
+  async restart() {
+    await this.page.reload();
+  }
+
+  async loseNetwork() {
+    await this.page.context().setOffline(true);
+  }
+
+  async regainNetwork() {
+    await this.page.context().setOffline(false);
+  }
+
+  private controls(label: Words): Locator {
+    const exact = typeof label === "string";
+    const [first, ...others] = CONTROLS.map((role) => this.page.getByRole(role, { name: label, exact }));
+    return others.reduce((all, one) => all.or(one), first as Locator);
+  }
+
+  private async find(label: Words): Promise<Locator> {
+    let found: Locator | undefined;
+    await this.until(`find ${quote(label)}`, async () => {
+      found = await firstInSight(this.controls(label));
+      return found !== undefined && (await found.isEnabled());
+    });
+    return found as Locator;
+  }
+
+  /** Looks again and again; what is wanted may still be on its way. */
+  async until(wish: string, isSo: () => Promise<boolean>) {
+    const end = Date.now() + PATIENCE;
+    while (Date.now() < end) {
+      // What was there a moment ago may be redrawn while it is looked at.
+      if (await isSo().catch(() => false)) return;
+      await this.page.waitForTimeout(60);
+    }
+    throw new Error(`Could not ${wish}.`);
+  }
+}
+
+const quote = (words: Words) => (typeof words === "string" ? `“${words}”` : String(words));
+
+/** The topmost of several, scrolled to if need be, that nothing covers. */
+async function firstInSight(candidates: Locator): Promise<Locator | undefined> {
+  const all = await candidates.all();
+  for (const one of all.reverse()) {
+    if (!(await one.isVisible())) continue;
+    await one.scrollIntoViewIfNeeded({ timeout: 500 }).catch(() => {});
+    if (await one.evaluate(isInSight)) return one;
+  }
+  return undefined;
+}
+
+/** Runs in the page. What lies above may be seen through: a backdrop, a gradient, the frame of a list. */
+function isInSight(element: Element): boolean {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  const above = document.elementsFromPoint(left + width / 2, top + height / 2);
+  if (above.length === 0) return false;
+  const place = above.findIndex((one) => one.contains(element) || element.contains(one));
+  return above.slice(0, place).every((one) => {
+    const { backgroundColor, opacity } = getComputedStyle(one);
+    const [, , , alpha = "1"] = backgroundColor.match(/[\d.]+/g) ?? [];
+    return Number(alpha) * Number(opacity) < 0.9 && !(one instanceof HTMLImageElement);
+  });
+}
+
+async function isChosen(control: Locator) {
+  const states = ["aria-checked", "aria-selected", "aria-pressed"];
+  const values = await Promise.all(states.map((name) => control.getAttribute(name)));
+  return values.includes("true") || (await control.isChecked().catch(() => false));
+}

@@ -1,0 +1,73 @@
+import { readdirSync } from "node:fs";
+import { basename, join } from "node:path";
+import { openBrowser } from "./browser";
+import { Stage } from "./stage";
+
+/** A journey is an exported function in a file beside this folder. It fails by throwing. */
+type Journey = (stage: Stage) => Promise<void>;
+
+const AT_ONCE = 4;
+const LIMIT = 180_000;
+
+async function findJourneys(wanted: string[]) {
+  const folder = join(__dirname, "..");
+  const found: { name: string; journey: Journey }[] = [];
+  for (const file of readdirSync(folder).filter((name) => name.endsWith(".ts"))) {
+    const journeys = (await import(join(folder, file))) as Record<string, unknown>;
+    for (const [name, journey] of Object.entries(journeys)) {
+      if (typeof journey !== "function" || name === "default") continue;
+      found.push({ name: `${basename(file, ".ts")}.${name}`, journey: journey as Journey });
+    }
+  }
+  return found.filter(
+    ({ name }) => wanted.length === 0 || wanted.some((one) => name === one || name.split(".").includes(one)),
+  );
+}
+
+async function run() {
+  const { APP_FOLDER = "" } = process.env;
+  const waiting = await findJourneys(process.argv.slice(2));
+  const browser = await openBrowser();
+  let passed = 0;
+  let failed = 0;
+
+  async function play({ name, journey }: { name: string; journey: Journey }) {
+    const stage = new Stage(browser);
+    const start = Date.now();
+    const seconds = () => `${((Date.now() - start) / 1000).toFixed(1)} s`;
+    try {
+      await stage.begin(APP_FOLDER);
+      try {
+        await withinLimit(journey(stage));
+      } catch (error) {
+        throw Object.assign(error as Error, { traces: await stage.keepTraces(name) });
+      } finally {
+        await stage.end();
+      }
+      passed += 1;
+      console.log(`✓ ${name} (${seconds()})`);
+    } catch (error) {
+      failed += 1;
+      const { stack, traces } = error as Error & { traces?: string };
+      console.log(`✗ ${name} (${seconds()})\n${stack}\n${traces ?? ""}\n`);
+    }
+  }
+
+  const line = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) await play(next);
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, line));
+  await browser.close();
+  console.log(`${passed} passed, ${failed} failed`);
+  process.exitCode = failed > 0 || passed === 0 ? 1 : 0;
+}
+
+async function withinLimit(journey: Promise<void>) {
+  let timer: NodeJS.Timeout | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`It took longer than ${LIMIT / 1000} s.`)), LIMIT);
+  });
+  await Promise.race([journey, late]).finally(() => clearTimeout(timer));
+}
+
+run();

@@ -1,0 +1,107 @@
+import { mkdirSync, writeFileSync } from "node:fs";
+import type { AddressInfo } from "node:net";
+import type { Browser, BrowserContext } from "playwright-core";
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../../backend/seed";
+import { buildServer } from "../../backend/server";
+import { startSession } from "../../backend/signIn";
+import { World } from "../../backend/world";
+import { Person } from "./person";
+
+export interface Situation {
+  device?: "phone" | "tablet";
+  /** The language of the device; a Chinese one is in China. */
+  language?: string;
+  theme?: "light" | "dark";
+  /** Who has signed in already: the demo account, one that meets the onboarding, or nobody. */
+  as?: "demo" | "newcomer" | null;
+  /** The time on the device and on the server, such as "2027-03-01T08:00:00+08:00". It runs on from there. */
+  at?: string;
+}
+
+const DEVICES = {
+  phone: { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, deviceScaleFactor: 2 },
+  tablet: { viewport: { width: 1180, height: 820 }, isMobile: true, hasTouch: true, deviceScaleFactor: 2 },
+};
+
+/** One journey's own backend, with a world that nobody else touches, and the people who use the app there. */
+export class Stage {
+  readonly world = new World();
+  readonly log: string[] = [];
+  private address = "";
+  private contexts: BrowserContext[] = [];
+  private uncaught: Error[] = [];
+  private close = async () => {};
+
+  constructor(private browser: Browser) {}
+
+  async begin(pages: string) {
+    const server = await buildServer(this.world, { folder: pages });
+    await server.listen({ port: 0, host: "localhost" });
+    this.address = `http://localhost:${(server.server.address() as AddressInfo).port}`;
+    this.close = () => server.close();
+  }
+
+  /** Gives somebody a device with the app open. */
+  async open({ device = "phone", language = "en-US", theme = "light", as = null, at }: Situation = {}) {
+    const context = await this.browser.newContext({
+      ...DEVICES[device],
+      locale: language,
+      timezoneId: language === "zh-CN" ? "Asia/Shanghai" : "Europe/London",
+      colorScheme: theme,
+      permissions: ["clipboard-read", "clipboard-write", "notifications", "microphone"],
+      storageState: {
+        cookies: [],
+        origins: as ? [{ origin: this.address, localStorage: this.session(as) }] : [],
+      },
+    });
+    this.contexts.push(context);
+    const page = await context.newPage();
+    page.on("pageerror", (error) => {
+      this.uncaught.push(error);
+      this.log.push(`uncaught: ${error.stack}`);
+    });
+    page.on("console", (message) => this.log.push(`${message.type()}: ${message.text()}`));
+    if (at) {
+      this.world.setClock(Date.parse(at));
+      await page.clock.install({ time: at });
+    }
+    await page.goto(this.address);
+    return new Person(page);
+  }
+
+  /** Asks the backend's control addresses, which say what they take: `control("POST", "faults", { … })`. */
+  async control(method: "GET" | "POST" | "DELETE", path: string, body?: object) {
+    const answer = await fetch(`${this.address}/control/${path}`, {
+      method,
+      headers: { "content-type": "application/json" },
+      body: body && JSON.stringify(body),
+    });
+    if (!answer.ok) throw new Error(`/control/${path} answered ${answer.status}: ${await answer.text()}`);
+    return answer.json();
+  }
+
+  /** An error that nobody caught spoils a journey, however it went on. */
+  async end() {
+    await Promise.all(this.contexts.map((context) => context.close()));
+    await this.close();
+    if (this.uncaught[0]) throw this.uncaught[0];
+  }
+
+  /** What somebody who looks into a failure wants to have: the screens and the log. Gives their names. */
+  async keepTraces(name: string) {
+    mkdirSync("pictures/failed", { recursive: true });
+    const path = `pictures/failed/${name}`;
+    const pages = this.contexts.flatMap((context) => context.pages());
+    for (const [index, page] of pages.entries()) {
+      await page.screenshot({ path: `${path}-${index + 1}.png` }).catch(() => {});
+    }
+    writeFileSync(`${path}.log`, this.log.join("\n"));
+    return `${path}-1.png, ${path}.log`;
+  }
+
+  private session(as: "demo" | "newcomer") {
+    const email = as === "demo" ? DEMO_EMAIL : NEWCOMER_EMAIL;
+    const { token } = startSession(this.world, `email:${email}`, undefined);
+    return [{ name: "corvane-auth", value: JSON.stringify({ state: { token }, version: 0 }) }];
+  }
+}

@@ -1,0 +1,83 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { buildPages, exportApp, findChromium, installPackages, main, run } from "./setup.mjs";
+
+const total = { passed: 0, failed: 0, tests: 0 };
+
+/**
+ * Runs one step and says how it went. A step gives its exit code and output, and the numbers of its tests if it
+ * has any; one without counts as a test of its own.
+ */
+async function step(name, work) {
+  const start = Date.now();
+  const result = await work().catch((error) => ({ code: 1, output: error.message }));
+  const { code, output, passed = code === 0 ? 1 : 0, tests = 0 } = result;
+  const failed = Math.max(result.failed ?? 0, code === 0 ? 0 : 1);
+  total.passed += passed;
+  total.failed += failed;
+  total.tests += tests;
+  const numbers = tests > 0 ? `, ${tests} tests` : "";
+  console.log(`${failed ? "✗" : "✓"} ${name} (${((Date.now() - start) / 1000).toFixed(1)} s${numbers})`);
+  if (failed) console.log(`${output.trim()}\n`);
+  return failed === 0;
+}
+
+async function unitTests() {
+  const folder = mkdtempSync(join(tmpdir(), "unit-tests-"));
+  const file = join(folder, "result.json");
+  const { code, output } = await run("npx", ["jest", "--ci", "--silent", "--json", `--outputFile=${file}`]);
+  try {
+    const result = JSON.parse(readFileSync(file, "utf8"));
+    const broken = result.numRuntimeErrorTestSuites;
+    const passed = result.numPassedTests;
+    const failures = result.testResults.map(({ message }) => message).filter(Boolean);
+    return {
+      code,
+      output: failures.join("\n"),
+      passed,
+      failed: result.numFailedTests + broken,
+      tests: passed + result.numFailedTests,
+    };
+  } catch {
+    return { code: 1, output };
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+}
+
+async function journeys(pages) {
+  const env = { CHROMIUM: await findChromium(), APP_FOLDER: pages };
+  const { code, output } = await run("npx", ["tsx", "journeys/support/run.ts"], { env });
+  const [, passed = 0, failed = 0] = /(\d+) passed, (\d+) failed\s*$/.exec(output)?.map(Number) ?? [];
+  return { code, output, passed, failed, tests: passed + failed };
+}
+
+async function phoneBundles() {
+  const folder = mkdtempSync(join(tmpdir(), "phone-bundles-"));
+  const result = await exportApp(["ios", "android"], folder);
+  rmSync(folder, { recursive: true });
+  return result;
+}
+
+main(async () => {
+  await installPackages();
+  let pages;
+  await Promise.all([
+    step("the build for the browser", async () => {
+      pages = await buildPages();
+      return { code: 0, output: "" };
+    }),
+    step("types", () => run("npx", ["tsc", "-p", "."])),
+    step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
+    step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=none", "."])),
+    step("unit tests", unitTests),
+  ]);
+  await Promise.all([
+    pages && step("journeys", () => journeys(pages)),
+    step("the bundles for phones", phoneBundles),
+  ]);
+  if (total.tests === 0) total.failed += 1;
+  console.log(`${total.passed} passed, ${total.failed} failed`);
+  process.exitCode = total.failed > 0 ? 1 : 0;
+});
