@@ -5,3 +5,7 @@ jest.mock("expo-crypto", () => ({ randomUUID: () => require("node:crypto").rando
 jest.mock("expo-network", () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
 // Sounds need a device; tests of players bring their own.
 jest.mock("expo-audio", () => ({}));
+jest.mock(
+  "react-native-safe-area-context",
+  () => require("react-native-safe-area-context/jest/mock").default,
+);

@@ -6,7 +6,7 @@ import { radius, spacing } from "@/theme/tokens";
 import { Text } from "./Text";
 import { TextInput, type TextInputProps } from "./TextInput";
 
-interface TextFieldProps extends TextInputProps {
+export interface TextFieldProps extends TextInputProps {
   label?: string;
   helperText?: string;
   /** Takes the helper text's place and turns the box red. */
@@ -15,6 +15,7 @@ interface TextFieldProps extends TextInputProps {
   left?: ReactNode;
   right?: ReactNode;
   containerStyle?: StyleProp<ViewStyle>;
+  boxStyle?: StyleProp<ViewStyle>;
 }
 
 export function TextField({
@@ -24,6 +25,7 @@ export function TextField({
   left,
   right,
   containerStyle,
+  boxStyle,
   style,
   onFocus,
   onBlur,
@@ -47,6 +49,7 @@ export function TextField({
           isFocused && styles.focused,
           !!errorText && styles.wrong,
           input.editable === false && styles.disabled,
+          boxStyle,
         ]}
       >
         {left}
