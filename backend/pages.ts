@@ -3,13 +3,16 @@ import { connect } from "node:net";
 import fastifyStatic from "@fastify/static";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 
-/** The app's pages come from a folder with a build, or from the development server at a port. */
-export type Pages = { folder: string } | { port: number };
+/**
+ * The app's pages come from a folder with a build, or from the development server at a port. Beside a build there may
+ * be one of the gallery of controls, which then stands at /gallery.
+ */
+export type Pages = { folder: string; gallery?: string } | { port: number };
 
 export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
 
 export async function servePages(app: FastifyInstance, pages?: Pages) {
-  if (pages && "folder" in pages) await serveBuild(app, pages.folder);
+  if (pages && "folder" in pages) await serveBuild(app, pages);
   else if (pages) serveDevelopment(app, pages.port);
   else app.setNotFoundHandler(refuse);
 }
@@ -20,15 +23,16 @@ function refuse(request: FastifyRequest, reply: FastifyReply) {
     .send({ code: 404, message: `Nothing answers ${request.method} ${request.url}`, data: null });
 }
 
-async function serveBuild(app: FastifyInstance, folder: string) {
+async function serveBuild(app: FastifyInstance, { folder, gallery }: { folder: string; gallery?: string }) {
   await app.register(fastifyStatic, {
-    root: folder,
+    root: gallery ? [folder, gallery] : folder,
     cacheControl: false,
     setHeaders: (reply, path) => {
       const named = path.includes("/_expo/static/");
       reply.header("cache-control", named ? "max-age=31536000, immutable" : "no-cache");
     },
   });
+  if (gallery) app.get("/gallery", (_request, reply) => reply.sendFile("index.html", gallery));
   app.setNotFoundHandler((request, reply) =>
     request.method === "GET" && request.headers.accept?.includes("text/html")
       ? reply.sendFile("index.html")

@@ -55,32 +55,43 @@ function packagesAreInstalled() {
 
 const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
 
-export function exportApp(platforms, folder) {
+export function exportApp(platforms, folder, root = "app") {
   const chosen = platforms.flatMap((platform) => ["-p", platform]);
   return run("npx", ["expo", "export", ...chosen, "--output-dir", folder], {
-    env: { ...EXPO_ENV, NODE_ENV: "production" },
+    env: { ...EXPO_ENV, NODE_ENV: "production", EXPO_PUBLIC_ROOT: root },
   });
 }
 
 /**
- * Builds the app for the browser, unless these very sources were built before, and gives the folder. Every build
- * has a folder of its own, so that a server that still runs keeps the files it serves.
+ * Builds the app for the browser, or the gallery of its controls, unless these very sources were built before, and
+ * gives the folder. Every build has a folder of its own, so that a server that still runs keeps the files it serves.
  */
-export async function buildPages() {
+export async function buildPages(root = "app") {
   const builds = join(ROOT, "dist");
-  const folder = join(builds, `web-${sourceStamp()}`);
+  const folder = join(builds, `${root}-${sourceStamp()}`);
   if (existsSync(folder)) return folder;
-  console.log("Building the app for the browser…");
-  const unfinished = join(builds, `unfinished-${process.pid}`);
-  const { code, output } = await exportApp(["web"], unfinished);
+  console.log(`Building the ${root} for the browser…`);
+  const unfinished = join(builds, `unfinished-${root}-${process.pid}`);
+  const { code, output } = await exportApp(["web"], unfinished, root);
   if (code !== 0) {
     rmSync(unfinished, { recursive: true, force: true });
-    throw new Error(`The app could not be built.\n${output.trim()}`);
+    throw new Error(`The ${root} could not be built.\n${output.trim()}`);
   }
   if (!existsSync(folder)) renameSync(unfinished, folder);
   removeOldBuilds(builds);
   return folder;
 }
+
+const SOURCES = [
+  "src",
+  "public",
+  "index.ts",
+  "app.config.js",
+  "babel.config.js",
+  "metro.config.js",
+  "tsconfig.json",
+  "package-lock.json",
+];
 
 function sourceStamp() {
   const hash = createHash("sha256");
@@ -92,8 +103,7 @@ function sourceStamp() {
       hash.update(path).update(readFileSync(join(ROOT, path)));
     }
   };
-  for (const path of ["src", "public", "index.ts", "app.config.js", "tsconfig.json", "package-lock.json"])
-    add(path);
+  for (const path of SOURCES) add(path);
   const config = readFileSync(join(ROOT, "app.config.js"), "utf8");
   for (const [, name] of config.matchAll(/env\.([A-Z_]+)/g))
     hash.update(`${name}=${process.env[name] ?? ""}`);

@@ -46,8 +46,8 @@ async function unitTests() {
   }
 }
 
-async function journeys(pages) {
-  const env = { CHROMIUM: await findChromium(), APP_FOLDER: pages };
+async function journeys(APP_FOLDER, GALLERY_FOLDER) {
+  const env = { CHROMIUM: await findChromium(), APP_FOLDER, GALLERY_FOLDER };
   const { code, output } = await run("npx", ["tsx", "journeys/support/run.ts"], { env });
   const [, passed = 0, failed = 0] = /(\d+) passed, (\d+) failed\s*$/.exec(output)?.map(Number) ?? [];
   return { code, output, passed, failed, tests: passed + failed };
@@ -64,8 +64,8 @@ main(async () => {
   await installPackages();
   let pages;
   await Promise.all([
-    step("the build for the browser", async () => {
-      pages = await buildPages();
+    step("the builds for the browser", async () => {
+      pages = await Promise.all([buildPages("app"), buildPages("gallery")]);
       return { code: 0, output: "" };
     }),
     step("types", () => run("npx", ["tsc", "-p", "."])),
@@ -74,7 +74,7 @@ main(async () => {
     step("unit tests", unitTests),
   ]);
   await Promise.all([
-    pages && step("journeys", () => journeys(pages)),
+    pages && step("journeys", () => journeys(...pages)),
     step("the bundles for phones", phoneBundles),
   ]);
   if (total.tests === 0) total.failed += 1;

@@ -19,36 +19,23 @@ async function look() {
       tap: { type: "string", multiple: true, default: [] },
     },
   });
-  const [route] = positionals;
+  const [route = ""] = positionals;
   if (!route) return console.log(USAGE);
-  const [name, screen] = route.split("/");
-  const params = { ...JSON.parse(values.params), ...(screen && { screen }) };
+  const params = JSON.parse(values.params);
   const as = values.as === "nobody" ? null : (values.as as "demo" | "newcomer");
 
   const browser = await openBrowser();
   const stage = new Stage(browser);
-  await stage.begin(process.env.APP_FOLDER ?? "");
+  await stage.begin();
   mkdirSync("pictures", { recursive: true });
 
   async function takePicture(device: "phone" | "tablet", theme: "light" | "dark") {
     const person = await stage.open({ device, theme, as, language: values.language });
-    await person.until(`open the route ${name}`, () =>
-      person.page.evaluate(
-        ([wanted, given]) => {
-          const { navigationRef } = globalThis as unknown as { navigationRef: Navigation };
-          if (navigationRef.isReady() && navigationRef.getRootState().routeNames.includes(wanted)) {
-            navigationRef.navigate(wanted, given);
-            return true;
-          }
-          return false;
-        },
-        [name, params] as const,
-      ),
-    );
+    if (as) await person.open(route, params);
     await person.page.waitForTimeout(1500);
     for (const label of values.tap) await person.tap(label);
     await person.page.waitForTimeout(values.tap.length ? 800 : 0);
-    const path = `pictures/${route?.replace("/", "-")}-${device}-${theme}.png`;
+    const path = `pictures/${route.replace("/", "-")}-${device}-${theme}.png`;
     await person.page.screenshot({ path });
     console.log(path);
   }
@@ -60,18 +47,12 @@ async function look() {
       takePicture("tablet", "light"),
       takePicture("tablet", "dark"),
     ]);
-    await stage.end();
   } catch (error) {
     console.error(`${(error as Error).message}\n${stage.log.slice(-20).join("\n")}`);
     process.exitCode = 1;
   }
+  await stage.end();
   await browser.close();
-}
-
-interface Navigation {
-  isReady(): boolean;
-  getRootState(): { routeNames: string[] };
-  navigate(name: string, params: object): void;
 }
 
 look();

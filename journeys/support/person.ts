@@ -20,6 +20,13 @@ const PATIENCE = 15_000;
 
 type Words = string | RegExp;
 
+/** What the app lends to tests outside production. */
+interface Navigation {
+  isReady(): boolean;
+  getRootState(): { routeNames: string[] };
+  navigate(name: string, params: object): void;
+}
+
 /** Somebody with the app in hand: finds things by what they say, and acts only on what can be seen and reached. */
 export class Person {
   constructor(readonly page: Page) {}
@@ -64,6 +71,23 @@ export class Person {
       if (state.disabled !== undefined && (await control.isDisabled()) !== state.disabled) return false;
       return state.checked === undefined || (await isChosen(control)) === state.checked;
     });
+  }
+
+  /** Opens a screen by its route, where no control leads to it yet. A screen in a tab is "Main/Me". */
+  async open(route: string, params: object = {}) {
+    const [name = "", screen] = route.split("/");
+    await this.until(`open the route ${route}`, () =>
+      this.page.evaluate(
+        ([wanted, given]) => {
+          const { navigationRef } = globalThis as unknown as { navigationRef: Navigation };
+          if (!navigationRef.isReady() || !navigationRef.getRootState().routeNames.includes(wanted))
+            return false;
+          navigationRef.navigate(wanted, given);
+          return true;
+        },
+        [name, { ...params, ...(screen && { screen }) }] as const,
+      ),
+    );
   }
 
   /** Draws a finger over the screen, in parts of its size: `swipe([0.5, 0.8], [0.5, 0.2])` scrolls down. */

@@ -25,7 +25,6 @@ async function findJourneys(wanted: string[]) {
 }
 
 async function run() {
-  const { APP_FOLDER = "" } = process.env;
   const waiting = await findJourneys(process.argv.slice(2));
   const browser = await openBrowser();
   let passed = 0;
@@ -36,7 +35,7 @@ async function run() {
     const start = Date.now();
     const seconds = () => `${((Date.now() - start) / 1000).toFixed(1)} s`;
     try {
-      await stage.begin(APP_FOLDER);
+      await stage.begin();
       try {
         await withinLimit(journey(stage));
       } catch (error) {

@@ -9,6 +9,8 @@ import { Person } from "./person";
 
 export interface Situation {
   device?: "phone" | "tablet";
+  /** A page of the gallery of controls instead of the app. */
+  gallery?: string;
   /** The language of the device; a Chinese one is in China. */
   language?: string;
   theme?: "light" | "dark";
@@ -34,15 +36,23 @@ export class Stage {
 
   constructor(private browser: Browser) {}
 
-  async begin(pages: string) {
-    const server = await buildServer(this.world, { folder: pages });
+  async begin() {
+    const { APP_FOLDER = "", GALLERY_FOLDER } = process.env;
+    const server = await buildServer(this.world, { folder: APP_FOLDER, gallery: GALLERY_FOLDER });
     await server.listen({ port: 0, host: "localhost" });
     this.address = `http://localhost:${(server.server.address() as AddressInfo).port}`;
     this.close = () => server.close();
   }
 
   /** Gives somebody a device with the app open. */
-  async open({ device = "phone", language = "en-US", theme = "light", as = null, at }: Situation = {}) {
+  async open({
+    device = "phone",
+    language = "en-US",
+    theme = "light",
+    as = null,
+    at,
+    gallery,
+  }: Situation = {}) {
     const context = await this.browser.newContext({
       ...DEVICES[device],
       locale: language,
@@ -55,6 +65,8 @@ export class Stage {
       },
     });
     this.contexts.push(context);
+    // The compiler of these files marks functions with a helper that pages do not have.
+    await context.addInitScript("globalThis.__name = (value) => value");
     const page = await context.newPage();
     page.on("pageerror", (error) => {
       this.uncaught.push(error);
@@ -65,7 +77,7 @@ export class Stage {
       this.world.setClock(Date.parse(at));
       await page.clock.install({ time: at });
     }
-    await page.goto(this.address);
+    await page.goto(gallery ? `${this.address}/gallery?page=${gallery}` : this.address);
     return new Person(page);
   }
 
