@@ -12,7 +12,8 @@ import { Backdrop } from "./Backdrop";
 import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
 import { type DrawerPage, DrawerPages } from "./DrawerPages";
-import { easeIn, easeInOut, easeOut, timing, useAnimatedValue } from "./motion";
+import { useDrawerMotion } from "./useDrawerMotion";
+import { usePagePop } from "./usePagePop";
 
 export type { DrawerPage };
 
@@ -77,7 +78,6 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
 
   const pages = pageStack && renderPage && onPopPage ? pageStack : [];
   const topPage = pages.at(-1);
-  const [leavingKey, setLeavingKey] = useState<string>();
 
   // Turned on its side, a device can be lower than it was at start-up.
   const baseHeight = Math.min(startWindow.height, height);
@@ -88,32 +88,14 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   const [hugHeight, setHugHeight] = useState(0);
   /** The drawer always has its greatest height; how far it stands below the window's edge makes it lower. */
   const frameHeight = canHug ? Math.max(fullHeight, hugLimit) : fullHeight;
-  const restingPlace = frameHeight - (isHugging ? hugHeight : fullHeight);
-
-  const slide = useAnimatedValue(frameHeight);
-  const card = useAnimatedValue(0);
-  const dim = useAnimatedValue(0);
-  const hasOpened = useRef(false);
-  useEffect(() => {
-    if (renderAsView && (isPhone || !visible)) return;
-    if (!visible && !hasOpened.current) return;
-    hasOpened.current = visible;
-    const motion = Animated.parallel(
-      visible
-        ? [
-            timing(slide, { toValue: restingPlace, duration: 320, easing: easeOut }),
-            timing(card, { toValue: 1, duration: 260, easing: easeOut }),
-            timing(dim, { toValue: backdropOpacity, duration: 240, easing: easeOut }),
-          ]
-        : [
-            timing(slide, { toValue: frameHeight, duration: 320, easing: easeInOut }),
-            timing(card, { toValue: 0, duration: 200, easing: easeIn }),
-            timing(dim, { toValue: 0, duration: 280, easing: easeInOut }),
-          ],
-    );
-    motion.start();
-    return () => motion.stop();
-  }, [visible, renderAsView, isPhone, restingPlace, frameHeight, backdropOpacity, slide, card, dim]);
+  const { slide, card, dim } = useDrawerMotion({
+    visible,
+    moves: !renderAsView || (!isPhone && visible),
+    hiddenAt: frameHeight,
+    shownAt: frameHeight - (isHugging ? hugHeight : fullHeight),
+    backdropOpacity,
+  });
+  const { isLeaving, startPop, finishPop } = usePagePop(topPage?.key, onPopPage);
 
   const depth = pages.length;
   const shownDepth = useRef(depth);
@@ -130,13 +112,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
 
   if (!visible) return null;
 
-  const pop = topPage && (isPhone ? () => setLeavingKey(topPage.key) : onPopPage);
-  const finishPop = (page: Page) => {
-    setLeavingKey(undefined);
-    // The owner may have removed it in the meantime.
-    if (page.key === topPage?.key) onPopPage?.();
-  };
-
+  const pop = topPage && (isPhone ? startPop : onPopPage);
   const header = (!hideHeader || topPage) && (
     <DrawerHeader
       title={topPage?.title ?? title}
@@ -179,8 +155,8 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
               pages={pages}
               renderPage={renderPage}
               width={width}
-              isLeaving={topPage !== undefined && leavingKey === topPage.key}
-              onLeft={finishPop}
+              isLeaving={isLeaving}
+              onLeft={({ key }) => finishPop(key)}
             />
           ) : null}
         </View>

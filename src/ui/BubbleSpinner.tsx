@@ -18,7 +18,7 @@ const bubbles = [
 export function BubbleSpinner({ size = 18, color = "#00B86C" }: BubbleSpinnerProps) {
   const unit = size / 18;
   return (
-    <View accessibilityRole="progressbar" style={{ width: 26 * unit, height: size }}>
+    <View accessible accessibilityRole="progressbar" style={{ width: 26 * unit, height: size }}>
       {bubbles.map(({ x, y, radius, delay }) => (
         <Loop
           key={x}

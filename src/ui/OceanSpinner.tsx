@@ -21,7 +21,7 @@ const turn: LoopMotion = {
 /** The mascot swimming round a ring, for views that are loading whole. */
 export function OceanSpinner({ size = 60, color = "#00B86C", duration = 1500 }: OceanSpinnerProps) {
   return (
-    <View accessibilityRole="progressbar" style={{ width: size, height: size }}>
+    <View accessible accessibilityRole="progressbar" style={{ width: size, height: size }}>
       <Loop duration={duration} motion={turn}>
         <Svg width={size} height={size} viewBox="0 0 100 100">
           <Circle cx={50} cy={50} r={36} fill="none" stroke={color} strokeOpacity={0.16} strokeWidth={6} />

@@ -17,6 +17,7 @@ export function Spinner({ size = "small", color = "accent", label, style }: Spin
     <ActivityIndicator
       size={size}
       color={colors[color]}
+      accessible
       accessibilityRole="progressbar"
       accessibilityLabel={label}
       style={style}

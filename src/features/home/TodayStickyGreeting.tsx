@@ -1,0 +1,90 @@
+import type { ReactNode } from "react";
+import { Animated, type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { SHEET_LIP_HEIGHT, SHEET_LIP_RADIUS, spacing, topInsetPadding } from "@/theme/tokens";
+import { PageContainer } from "@/ui/PageContainer";
+import { Text } from "@/ui/Text";
+
+interface TodayStickyGreetingProps {
+  greeting: string;
+  userName: string;
+  streakChip?: ReactNode;
+  /** From 0, hidden, to 1, shown; the host drives it. */
+  progress: Animated.Value;
+  /** Otherwise touches go to the content below. */
+  interactive: boolean;
+  onLayout?: (event: LayoutChangeEvent) => void;
+}
+
+/** What remains of the hero at the top of Home once it has scrolled away. */
+export function TodayStickyGreeting({
+  greeting,
+  userName,
+  streakChip,
+  progress,
+  interactive,
+  onLayout,
+}: TodayStickyGreetingProps) {
+  const styles = useThemedStyles(createStyles);
+  const insets = useSafeAreaInsets();
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-8, 0] });
+  return (
+    <Animated.View
+      onLayout={onLayout}
+      aria-hidden={!interactive}
+      style={[
+        styles.bar,
+        {
+          paddingTop: topInsetPadding(insets.top),
+          opacity: progress,
+          transform: [{ translateY }],
+          pointerEvents: interactive ? "auto" : "none",
+        },
+      ]}
+    >
+      <PageContainer>
+        <View style={styles.row}>
+          <Text weight="semibold" color="homeHeroText" numberOfLines={1} style={styles.greeting}>
+            {userName ? `${greeting} ${userName}` : greeting}
+          </Text>
+          {streakChip}
+        </View>
+      </PageContainer>
+      <View style={styles.lip} />
+    </Animated.View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    bar: {
+      position: "absolute",
+      top: 0,
+      left: 0,
+      right: 0,
+      paddingBottom: SHEET_LIP_HEIGHT + spacing.sm,
+      backgroundColor: colors.homeHeroBg,
+    },
+    row: {
+      minHeight: 28,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "space-between",
+      gap: spacing.sm,
+      paddingHorizontal: spacing.lg,
+    },
+    greeting: { flexShrink: 1 },
+    lip: {
+      position: "absolute",
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: SHEET_LIP_HEIGHT,
+      borderTopLeftRadius: SHEET_LIP_RADIUS,
+      borderTopRightRadius: SHEET_LIP_RADIUS,
+      backgroundColor: colors.background,
+      pointerEvents: "none",
+    },
+  });
