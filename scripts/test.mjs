@@ -26,7 +26,14 @@ async function step(name, work) {
 async function unitTests() {
   const folder = mkdtempSync(join(tmpdir(), "unit-tests-"));
   const file = join(folder, "result.json");
-  const { code, output } = await run("npx", ["jest", "--ci", "--silent", "--json", `--outputFile=${file}`]);
+  const { code, output } = await run("npx", [
+    "jest",
+    "--ci",
+    "--maxWorkers=60%",
+    "--silent",
+    "--json",
+    `--outputFile=${file}`,
+  ]);
   try {
     const result = JSON.parse(readFileSync(file, "utf8"));
     const broken = result.numRuntimeErrorTestSuites;
@@ -63,20 +70,26 @@ async function phoneBundles() {
 main(async () => {
   await installPackages();
   let pages;
-  await Promise.all([
-    step("the builds for the browser", async () => {
-      pages = await Promise.all([buildPages("app"), buildPages("gallery")]);
-      return { code: 0, output: "" };
-    }),
-    step("types", () => run("npx", ["tsc", "-p", "."])),
-    step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
-    step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=none", "."])),
-    step("unit tests", unitTests),
-  ]);
-  await Promise.all([
-    pages && step("journeys", () => journeys(...pages)),
-    step("the bundles for phones", phoneBundles),
-  ]);
+  const build = async () => {
+    pages = await Promise.all([buildPages("app"), buildPages("gallery")]);
+    return { code: 0, output: "" };
+  };
+  const bundles = async () => {
+    await step("the builds for the browser", build);
+    await step("the bundles for phones", phoneBundles);
+  };
+  const checks = async () => {
+    await Promise.all([
+      step("types", () => run("npx", ["tsc", "-p", "."])),
+      step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
+      step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=none", "."])),
+    ]);
+    await step("unit tests", unitTests);
+  };
+  await Promise.all([bundles(), checks()]);
+  // People notice how fast things are, so nothing else keeps the machine busy meanwhile.
+  if (pages) await step("journeys", () => journeys(...pages));
+
   if (total.tests === 0) total.failed += 1;
   console.log(`${total.passed} passed, ${total.failed} failed`);
   process.exitCode = total.failed > 0 ? 1 : 0;

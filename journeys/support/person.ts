@@ -33,8 +33,13 @@ export class Person {
 
   /** Taps a control by its label. */
   async tap(label: Words) {
-    const control = await this.find(label);
-    await control.tap({ timeout: 2000 });
+    let control: Locator | undefined;
+    await this.until(`tap ${quote(label)}`, async () => {
+      control = await firstInSight(this.controls(label), isReachable);
+      await control?.tap({ trial: true, timeout: 1000 });
+      return control !== undefined;
+    });
+    await control?.tap();
   }
 
   /** Puts a text into a field, in place of what stood there. */
@@ -131,15 +136,6 @@ export class Person {
     return others.reduce((all, one) => all.or(one), first as Locator);
   }
 
-  private async find(label: Words): Promise<Locator> {
-    let found: Locator | undefined;
-    await this.until(`find ${quote(label)}`, async () => {
-      found = await firstInSight(this.controls(label));
-      return found !== undefined && (await found.isEnabled());
-    });
-    return found as Locator;
-  }
-
   /** Looks again and again; what is wanted may still be on its way. */
   async until(wish: string, isSo: () => Promise<boolean>) {
     const end = Date.now() + PATIENCE;
@@ -155,12 +151,12 @@ export class Person {
 const quote = (words: Words) => (typeof words === "string" ? `“${words}”` : String(words));
 
 /** The topmost of several, scrolled to if need be, that nothing covers. */
-async function firstInSight(candidates: Locator): Promise<Locator | undefined> {
+async function firstInSight(candidates: Locator, isThere = isInSight): Promise<Locator | undefined> {
   const all = await candidates.all();
   for (const one of all.reverse()) {
     if (!(await one.isVisible())) continue;
     await one.scrollIntoViewIfNeeded({ timeout: 500 }).catch(() => {});
-    if (await one.evaluate(isInSight)) return one;
+    if (await one.evaluate(isThere)) return one;
   }
   return undefined;
 }
@@ -176,6 +172,13 @@ function isInSight(element: Element): boolean {
     const [, , , alpha = "1"] = backgroundColor.match(/[\d.]+/g) ?? [];
     return Number(alpha) * Number(opacity) < 0.9 && !(one instanceof HTMLImageElement);
   });
+}
+
+/** Runs in the page. A finger ends on whatever lies on top, also when that can be seen through. */
+function isReachable(element: Element): boolean {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  const hit = document.elementFromPoint(left + width / 2, top + height / 2);
+  return hit !== null && (element.contains(hit) || hit.contains(element));
 }
 
 async function isChosen(control: Locator) {
