@@ -1,7 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { isApiCall } from "./pages";
 import { type PushMessage, pushChannel } from "./push";
-import { fields, text } from "./replies";
+import { fields, isApiCall, text } from "./replies";
 import type { World } from "./world";
 
 /** Makes the next requests to a path go wrong. */

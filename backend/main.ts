@@ -1,3 +1,4 @@
+import { servePages } from "./pages";
 import { DEMO_EMAIL } from "./seed";
 import { buildServer } from "./server";
 import { SIGN_IN_CODE } from "./signIn";
@@ -7,12 +8,9 @@ async function start() {
   const port = Number(process.env.PORT ?? 4300);
   const { APP_FOLDER, DEV_SERVER_PORT, HOST = "localhost" } = process.env;
   const world = new World(`.data/world-${port}.json`);
-  const pages = DEV_SERVER_PORT
-    ? { port: Number(DEV_SERVER_PORT) }
-    : APP_FOLDER
-      ? { folder: APP_FOLDER }
-      : undefined;
-  const app = await buildServer(world, pages);
+  const app = buildServer(world);
+  if (DEV_SERVER_PORT) await servePages(app, { port: Number(DEV_SERVER_PORT) });
+  else if (APP_FOLDER) await servePages(app, { folder: APP_FOLDER });
 
   try {
     await app.listen({ port, host: HOST });

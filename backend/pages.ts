@@ -2,6 +2,7 @@ import { request as passOn } from "node:http";
 import { connect } from "node:net";
 import fastifyStatic from "@fastify/static";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import { isApiCall } from "./replies";
 
 /**
  * The app's pages come from a folder with a build, or from the development server at a port. Beside a build there may
@@ -9,12 +10,9 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
  */
 export type Pages = { folder: string; gallery?: string } | { port: number };
 
-export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
-
-export async function servePages(app: FastifyInstance, pages?: Pages) {
-  if (pages && "folder" in pages) await serveBuild(app, pages);
-  else if (pages) serveDevelopment(app, pages.port);
-  else app.setNotFoundHandler(refuse);
+export async function servePages(app: FastifyInstance, pages: Pages) {
+  if ("folder" in pages) await serveBuild(app, pages);
+  else serveDevelopment(app, pages.port);
 }
 
 function refuse(request: FastifyRequest, reply: FastifyReply) {

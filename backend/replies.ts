@@ -1,5 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 
+export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
+
 /** The envelope that every answer under /compat/api comes in; answers under /api are plain. */
 export function ok(data: unknown = null) {
   return { code: 0, message: "", data };

@@ -8,8 +8,7 @@ import { crashReportsArea, diagnosticsArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
-import { isApiCall, type Pages, servePages } from "./pages";
-import { answerFailures } from "./replies";
+import { answerFailures, isApiCall } from "./replies";
 import { seed } from "./seed";
 import { settingsArea } from "./settings";
 import { signInArea } from "./signIn";
@@ -31,7 +30,7 @@ const AREAS = [
   speechArea,
 ];
 
-export async function buildServer(world: World, pages?: Pages): Promise<FastifyInstance> {
+export function buildServer(world: World): FastifyInstance {
   const app = fastify({
     forceCloseConnections: true,
     bodyLimit: 32 * 1024 * 1024,
@@ -48,7 +47,6 @@ export async function buildServer(world: World, pages?: Pages): Promise<FastifyI
   seed(world);
   controlArea(app, world);
   for (const area of AREAS) area(app, world);
-  await servePages(app, pages);
   return app;
 }
 

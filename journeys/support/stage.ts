@@ -1,6 +1,7 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import type { AddressInfo } from "node:net";
 import type { Browser, BrowserContext } from "playwright-core";
+import { servePages } from "../../backend/pages";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../../backend/seed";
 import { buildServer } from "../../backend/server";
 import { startSession } from "../../backend/signIn";
@@ -38,7 +39,8 @@ export class Stage {
 
   async begin() {
     const { APP_FOLDER = "", GALLERY_FOLDER } = process.env;
-    const server = await buildServer(this.world, { folder: APP_FOLDER, gallery: GALLERY_FOLDER });
+    const server = buildServer(this.world);
+    await servePages(server, { folder: APP_FOLDER, gallery: GALLERY_FOLDER });
     await server.listen({ port: 0, host: "localhost" });
     this.address = `http://localhost:${(server.server.address() as AddressInfo).port}`;
     this.close = () => server.close();

@@ -1,0 +1,29 @@
+import { openBackend } from "./testClient";
+
+const FLAGS = "/api/public/config/v1/feature-flags";
+
+test("a path fails as often as it was told to", async () => {
+  const { ask } = openBackend();
+  const body = { path: "/api/public", status: 503, body: { message: "Later" }, times: 2 };
+  await ask("POST", "/control/faults", { body });
+  const statuses = [await ask("GET", FLAGS), await ask("GET", FLAGS), await ask("GET", FLAGS)];
+  expect(statuses.map(({ status }) => status)).toEqual([503, 503, 200]);
+});
+
+test("only this machine reaches the controls, and no page from elsewhere", async () => {
+  const { app, ask } = openBackend();
+  const from = async (headers: Record<string, string>, remoteAddress = "127.0.0.1") =>
+    (
+      await app.inject({
+        url: "/control/requests",
+        headers: { host: "localhost:4300", ...headers },
+        remoteAddress,
+      })
+    ).statusCode;
+  expect(await from({})).toBe(200);
+  expect(await from({ origin: "http://localhost:4300" })).toBe(200);
+  expect(await from({ origin: "https://elsewhere.test" })).toBe(403);
+  expect(await from({ host: "rebound.test" })).toBe(403);
+  expect(await from({}, "192.0.2.7")).toBe(403);
+  expect((await ask("GET", FLAGS)).status).toBe(200);
+});
