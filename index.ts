@@ -4,5 +4,7 @@ import { registerRootComponent } from "expo";
 registerRootComponent(
   process.env.EXPO_PUBLIC_ROOT === "gallery"
     ? require("@/gallery/Gallery").Gallery
-    : require("@/app/App").App,
+    : process.env.EXPO_PUBLIC_ROOT === "bare"
+      ? require("./journeys/support/BareApp").BareApp
+      : require("@/app/App").App,
 );

@@ -62,20 +62,22 @@ export function exportApp(platforms, folder, root = "app") {
   });
 }
 
+const ROOTS = { app: "the app", gallery: "the gallery of controls", bare: "a bare app" };
+
 /**
- * Builds the app for the browser, or the gallery of its controls, unless these very sources were built before, and
+ * Builds the app, or one of the other roots, for the browser, unless these very sources were built before, and
  * gives the folder. Every build has a folder of its own, so that a server that still runs keeps the files it serves.
  */
 export async function buildPages(root = "app") {
   const builds = join(ROOT, "dist");
   const folder = join(builds, `${root}-${sourceStamp()}`);
   if (existsSync(folder)) return folder;
-  console.log(`Building the ${root} for the browser…`);
+  console.log(`Building ${ROOTS[root]} for the browser…`);
   const unfinished = join(builds, `unfinished-${root}-${process.pid}`);
   const { code, output } = await exportApp(["web"], unfinished, root);
   if (code !== 0) {
     rmSync(unfinished, { recursive: true, force: true });
-    throw new Error(`The ${root} could not be built.\n${output.trim()}`);
+    throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);
   }
   if (!existsSync(folder)) renameSync(unfinished, folder);
   removeOldBuilds(builds);

@@ -5,7 +5,8 @@ main(async () => {
   await installPackages();
   const [program, ...words] = process.argv.slice(2);
   const CHROMIUM = await findChromium();
-  const [APP_FOLDER, GALLERY_FOLDER] = await Promise.all([buildPages("app"), buildPages("gallery")]);
-  const env = { CHROMIUM, APP_FOLDER, GALLERY_FOLDER };
+  const other = program === "bench" ? "bare" : "gallery";
+  const [APP_FOLDER, folder] = await Promise.all([buildPages("app"), buildPages(other)]);
+  const env = { CHROMIUM, APP_FOLDER, [`${other.toUpperCase()}_FOLDER`]: folder };
   process.exitCode = await runInTurn("npx", ["tsx", `journeys/support/${program}.ts`, ...words], env);
 });

@@ -19,6 +19,8 @@ export interface Situation {
   as?: "demo" | "newcomer" | null;
   /** The time on the device and on the server, such as "2027-03-01T08:00:00+08:00". It runs on from there. */
   at?: string;
+  /** How many times slower the device is than this machine. */
+  slowdown?: number;
 }
 
 const DEVICES = {
@@ -37,10 +39,9 @@ export class Stage {
 
   constructor(private browser: Browser) {}
 
-  async begin() {
-    const { APP_FOLDER = "", GALLERY_FOLDER } = process.env;
+  async begin(folder = process.env.APP_FOLDER ?? "") {
     const server = buildServer(this.world);
-    await servePages(server, { folder: APP_FOLDER, gallery: GALLERY_FOLDER });
+    await servePages(server, { folder, gallery: process.env.GALLERY_FOLDER });
     await server.listen({ port: 0, host: "localhost" });
     this.address = `http://localhost:${(server.server.address() as AddressInfo).port}`;
     this.close = () => server.close();
@@ -54,6 +55,7 @@ export class Stage {
     as = null,
     at,
     gallery,
+    slowdown: rate = 1,
   }: Situation = {}) {
     const context = await this.browser.newContext({
       ...DEVICES[device],
@@ -78,6 +80,10 @@ export class Stage {
     if (at) {
       this.world.setClock(Date.parse(at));
       await page.clock.install({ time: at });
+    }
+    if (rate > 1) {
+      const devtools = await context.newCDPSession(page);
+      await devtools.send("Emulation.setCPUThrottlingRate", { rate });
     }
     await page.goto(gallery ? `${this.address}/gallery?page=${gallery}` : this.address);
     return new Person(page);
