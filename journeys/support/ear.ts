@@ -17,8 +17,6 @@ const TONE_HZ = 440;
  * Opens the page anew.
  */
 export async function giveEars(page: Page) {
-  // The compiler of these files marks functions with a helper that pages do not have.
-  await page.addInitScript("globalThis.__name = (value) => value");
   await page.addInitScript(listenToPage, TONE_HZ);
   await page.reload();
   return {
@@ -88,6 +86,18 @@ function listenToPage(toneHz: number) {
       return connect.apply(this, to);
     },
   });
+
+  // Sound files play past the nodes.
+  const { play } = HTMLMediaElement.prototype;
+  const files = new AudioContext();
+  HTMLMediaElement.prototype.play = function () {
+    const { captureStream } = this as unknown as { captureStream: () => MediaStream };
+    const sound = files.createMediaStreamSource(captureStream.call(this));
+    const ear = ears.get(files) ?? createEar(files);
+    ears.set(files, ear);
+    void ear.then((node) => connect.call(sound, node));
+    return play.call(this);
+  };
 
   Object.assign(navigator.mediaDevices, {
     async getUserMedia() {
