@@ -1,10 +1,9 @@
-import type { Clock } from "@/platform/clock";
 import type { SoundStatus } from "@/platform/types";
 import type { AudioLease, AudioLeaseLifecycle } from "./audioLease";
 import { type TtsAudioSource, visualEndDelayMs, waitForTtsAudioSource } from "./audioReady";
+import { type FoundSpeech, findSpeech, type SpeechFinder, type SpokenText } from "./findSpeech";
 import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import type { PlaybackAuthority } from "./playbackAuthority";
-import type { KnownTtsIdentity, TtsPlaybackIdentity } from "./ttsFiles";
 
 /** What a screen sees. */
 export interface TtsState {
@@ -21,37 +20,29 @@ export interface SpeakOptions {
   onEnded?: () => void;
 }
 
-export interface TtsServices {
+export interface TtsServices extends SpeechFinder {
   acquire(lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
   release(lease: AudioLease): Promise<void>;
   isOwner(lease: AudioLease): boolean;
   resolveLanguage(language: string | undefined): Promise<string>;
-  findLocalFile(text: string, language: string): Promise<string | null>;
-  fetchLocalFile(text: string, language: string, source: string, known?: KnownTtsIdentity): Promise<string>;
   discardLocalFile(text: string, language: string): Promise<void>;
-  resolveIdentity(text: string, language: string, source: string): Promise<TtsPlaybackIdentity>;
   createPlayer(uri: string): TtsPlayer;
   speakWithDevice(text: string, language: string, authority: PlaybackAuthority): Promise<boolean>;
   stopDevice(authority: PlaybackAuthority): Promise<boolean>;
-  record(event: string, data: object, level?: "info" | "warn"): void;
   /** Gives the way to report a failure of what begins now. */
   watchFailures(): (errorCode: string, operation: string, error: unknown, context: object) => void;
-  clock: Clock;
 }
 
 type TtsPlayer = Pick<ManagedFilePlayerCore, "isLoaded" | "play" | "pause" | "dispose">;
 type Transport = "preloaded" | "remote" | "local";
 
 /** One text on its way from the press to its end. */
-interface Utterance {
-  text: string;
-  language: string;
-  source: string;
+interface Utterance extends SpokenText {
   onEnded: (() => void) | undefined;
-  lease: AudioLease;
-  generation: number;
   report: ReturnType<TtsServices["watchFailures"]>;
 }
+
+const idsOf = ({ lease, generation }: Utterance) => ({ leaseId: lease.id, generation });
 
 export const SILENT: TtsState = { isPlaying: false, isPaused: false, isLoading: false, activeText: null };
 
@@ -193,59 +184,34 @@ export function createTtsSpeaker(
 
   async function playFromCloud(one: Utterance): Promise<void> {
     const { text, language, source, report } = one;
-    const ids = { leaseId: one.lease.id, generation: one.generation, source };
+    const ids = idsOf(one);
     const start = clock.now();
-    const localHit = await services.findLocalFile(text, language);
-    const peekMs = clock.now() - start;
-    if (!isCurrent(one)) return;
-
-    let uri = localHit;
-    let localFile: Promise<string> | undefined;
-    let resolveMs = 0;
-    const fallBack = (stage: "resolve_download" | "player", error: unknown) => {
+    const times = { peekMs: 0, resolveMs: 0 };
+    const fallBack = (stage: "resolve_download" | "player", error: unknown, more?: { localHit: boolean }) => {
       const { name, code } = (error ?? {}) as { name?: string; code?: unknown };
-      const failure = {
-        errorName: name,
-        errorCode: code,
-        ...(stage === "player" && { localHit: !!localHit }),
-      };
-      const times = { peekMs, resolveMs, totalMs: clock.now() - start };
-      record("device_fallback", { ...ids, stage, ...failure, ...times }, "warn");
+      const failure = { source, stage, errorName: name, errorCode: code, ...more };
+      record("device_fallback", { ...ids, ...failure, ...times, totalMs: clock.now() - start }, "warn");
       return speakWithDevice(one);
     };
 
-    if (!uri) {
-      const resolveStart = clock.now();
-      try {
-        const identity = await services.resolveIdentity(text, language, source);
-        resolveMs = clock.now() - resolveStart;
-        if (!isCurrent(one)) return;
-        const { requestId, cacheKey, visibility } = identity;
-        record("playback_identity", { ...ids, requestId, cacheKey, visibility, resolveMs });
-        uri = identity.url;
-        localFile = services.fetchLocalFile(text, language, source, identity);
-        localFile.catch(() => {});
-      } catch {
-        if (!isCurrent(one)) return;
-        try {
-          uri = await services.fetchLocalFile(text, language, source);
-        } catch (error) {
-          resolveMs = clock.now() - resolveStart;
-          if (!isCurrent(one)) return;
-          console.warn("[TTS] cloud failed, device fallback", error);
-          return fallBack("resolve_download", error);
-        }
-        resolveMs = clock.now() - resolveStart;
-        if (!isCurrent(one)) return;
-      }
+    let found: FoundSpeech | null;
+    try {
+      found = await findSpeech(services, one, times, () => isCurrent(one));
+    } catch (error) {
+      if (!isCurrent(one)) return;
+      console.warn("[TTS] cloud failed, device fallback", error);
+      return fallBack("resolve_download", error);
     }
+    if (!found) return;
 
+    const { uri, localHit, download } = found;
     const playStart = clock.now();
     try {
       const transport = /^https?:/i.test(uri) ? "remote" : "local";
-      if (!(await startPlayer(services.createPlayer(uri), one, transport, localFile))) return;
-      const times = { peekMs, resolveMs, playMs: clock.now() - playStart, totalMs: clock.now() - start };
-      record("playback_started", { ...ids, localHit: !!localHit, ...times });
+      if (!(await startPlayer(services.createPlayer(uri), one, transport, download))) return;
+      const playMs = clock.now() - playStart;
+      const totalMs = clock.now() - start;
+      record("playback_started", { ...ids, source, localHit, ...times, playMs, totalMs });
     } catch (error) {
       if (!isCurrent(one)) return;
       console.warn("[TTS] cloud playback failed, device fallback", error);
@@ -253,7 +219,7 @@ export function createTtsSpeaker(
         void services.discardLocalFile(text, language);
         report("TTS_PLAYER_LOAD_FAILED", "tts_play", error, { state: "local_cache", source });
       }
-      return fallBack("player", error);
+      return fallBack("player", error, { localHit });
     }
   }
 
@@ -274,8 +240,7 @@ export function createTtsSpeaker(
       const waitStart = clock.now();
       const result = await waitForTtsAudioSource(used, file, () => isCurrent(one), undefined, clock);
       const durationMs = clock.now() - waitStart;
-      const ids = { leaseId: one.lease.id, generation: one.generation };
-      record("player_ready", { ...ids, transport: name, outcome: result.kind, durationMs });
+      record("player_ready", { ...idsOf(one), transport: name, outcome: result.kind, durationMs });
       return result;
     };
     let outcome = await waitFor(transport, localFile);
@@ -336,14 +301,22 @@ export function createTtsSpeaker(
   }
 
   function pause() {
-    if (!player || !lease || !services.isOwner(lease) || !player.pause()) return;
-    clearVisualEnd();
-    show({ isPlaying: false, isPaused: true });
+    try {
+      if (!player || !lease || !services.isOwner(lease) || !player.pause()) return;
+      clearVisualEnd();
+      show({ isPlaying: false, isPaused: true });
+    } catch {
+      // The device did not pause, and it shows.
+    }
   }
 
   function resume() {
-    if (!player || !lease || !services.isOwner(lease)) return;
-    if (player.play(authorityFor(lease, generation))) show({ isPlaying: true, isPaused: false });
+    try {
+      if (!player || !lease || !state.isPaused || !services.isOwner(lease)) return;
+      if (player.play(authorityFor(lease, generation))) show({ isPlaying: true, isPaused: false });
+    } catch {
+      // As above.
+    }
   }
 
   function forgetPreloaded() {
