@@ -1,0 +1,41 @@
+/** A result that comes after something newer has begun. Whoever gets it drops it without a word. */
+export class StaleAsyncOperationError extends Error {
+  override readonly name = "StaleAsyncOperationError";
+
+  constructor() {
+    super("async operation superseded");
+  }
+}
+
+/** Numbers the attempts at one thing, so that a late answer can be told from a current one. */
+export class AsyncGeneration {
+  private value = 0;
+
+  capture(): number {
+    return this.value;
+  }
+
+  /** Makes everything captured before stale. */
+  invalidate(): void {
+    this.value += 1;
+  }
+
+  isCurrent(captured: number): boolean {
+    return captured === this.value;
+  }
+
+  assertCurrent(captured: number): void {
+    if (!this.isCurrent(captured)) throw new StaleAsyncOperationError();
+  }
+}
+
+/** A failure of the work itself passes unchanged. */
+export async function awaitCurrentGeneration<T>(
+  generation: AsyncGeneration,
+  captured: number,
+  work: Promise<T>,
+): Promise<T> {
+  const result = await work;
+  generation.assertCurrent(captured);
+  return result;
+}
