@@ -38,11 +38,14 @@ function start(): ChildProcess {
     if (answer.hasVoice) request?.resolve(answer);
     else request?.reject(new Refusal("There is no voice for this language.", "没有这种语言的语音。"));
   });
-  child.on("exit", () => {
+  const end = () => {
+    // The next text starts another one.
     if (synthesizer === child) synthesizer = undefined;
     for (const { reject } of waiting.values()) reject(new Error("The speech synthesiser has ended."));
     waiting.clear();
-  });
+  };
+  child.on("exit", end);
+  child.on("error", end);
   // It ends with the backend and does not keep it alive.
   child.unref();
   child.channel?.unref();
