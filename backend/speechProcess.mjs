@@ -20,6 +20,8 @@ function synthesize(synthesizer, { text, voice, rate }) {
 
 process.on("message", async (request) => {
   const synthesizer = await loading;
-  process.send({ id: request.id, ...synthesize(synthesizer, request) });
+  const answer = { id: request.id, ...synthesize(synthesizer, request) };
+  // Whoever asked may be gone by now.
+  process.send(answer, () => {});
 });
 process.on("disconnect", () => process.exit());
