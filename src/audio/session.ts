@@ -35,7 +35,7 @@ async function applyProfile(profile: AudioSessionProfile, transitionEpoch: numbe
   try {
     return await module.setSessionProfile(profile, transitionEpoch);
   } catch (error) {
-    await module.stopBackgroundCall(transitionEpoch);
+    await module.stopBackgroundCall(transitionEpoch).catch(() => {});
     throw error;
   }
 }
