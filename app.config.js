@@ -62,7 +62,8 @@ const config = {
     crashReportingDsn: env.CRASH_REPORTING_DSN,
     analyticsKey: env.ANALYTICS_KEY,
     analyticsHost: env.ANALYTICS_HOST,
-    wechatAppId: env.WECHAT_APP_ID,
+    // Without a host of its own the app talks to the local backend, which stands for WeChat as well.
+    wechatAppId: env.WECHAT_APP_ID ?? (env.API_ORIGIN ? undefined : "local"),
     wechatUniversalLink: env.WECHAT_UNIVERSAL_LINK,
     contentOrigin: env.CONTENT_ORIGIN,
   },

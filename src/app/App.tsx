@@ -12,6 +12,7 @@ import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-c
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
 import { persistOptions, queryClient } from "@/data/queryClient";
+import { RestoreOfferHost } from "@/features/account/RestoreOfferHost";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
@@ -71,6 +72,7 @@ function AppInner() {
               onAccept={invites.accept}
               onDismiss={invites.dismiss}
             />
+            <RestoreOfferHost />
           </AnalyticsAutocapture>
         </PersistQueryClientProvider>
         <AlertHost />

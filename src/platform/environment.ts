@@ -25,6 +25,9 @@ export const APP_ENV = buildSettings.appEnv ?? "staging";
 export const IS_PRODUCTION = APP_ENV === "production";
 export const IS_DEBUG_ENABLED = !IS_PRODUCTION;
 
+/** Expo's own app runs this code, for a look during development: native modules of ours are missing there. */
+export const RUNS_IN_DEVELOPMENT_HOST = Constants.appOwnership === "expo";
+
 /** In a browser the app is served by the host it talks to. */
 const pageOrigin = typeof window === "undefined" ? undefined : window.location?.origin;
 

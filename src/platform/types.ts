@@ -176,3 +176,20 @@ export interface SpeechCallbacks {
   onStopped(): void;
   onError(error?: Error): void;
 }
+
+export interface WeChatAuthResult {
+  /** 0 = the user agreed, -2 = cancelled, -4 = denied, anything else is a failure */
+  errorCode: number;
+  /** to be exchanged for a session on the server */
+  code?: string;
+}
+
+/** What the app uses of the WeChat open SDK. Each promise says whether WeChat agreed. */
+export interface WeChatSdk {
+  registerApp(appId: string, universalLink: string): Promise<boolean>;
+  isWXAppInstalled(): Promise<boolean>;
+  /** Opens WeChat; what the user answers there comes as "onAuthResult". */
+  sendAuthRequest(scope: string, state: string): Promise<boolean>;
+  addListener(event: "onAuthResult", listener: (result: WeChatAuthResult) => void): { remove(): void };
+  addListener(event: "onLog", listener: () => void): { remove(): void };
+}

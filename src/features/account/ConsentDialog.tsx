@@ -1,0 +1,89 @@
+import X from "lucide-react-native/icons/x";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsModal } from "@/analytics/AnalyticsModal";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { PRIMARY_BAR, PRIMARY_BAR_TEXT, radius, spacing, typography } from "@/theme/tokens";
+import { ControlText } from "@/ui/ControlText";
+import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { Text } from "@/ui/Text";
+import { ConsentText } from "./ConsentText";
+
+interface ConsentDialogProps {
+  onAgree: () => void;
+  onClose: () => void;
+}
+
+/** Taken away at once, without `visible`: a dialog that fades out still holds the focus that a form asks for. */
+export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
+  const { colors } = useTheme();
+  const { t } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <AnalyticsModal
+      visible
+      transparent
+      statusBarTranslucent
+      animationType="fade"
+      aria-label={t("auth_consent_title")}
+      onRequestClose={onClose}
+    >
+      <View style={styles.backdrop}>
+        <View style={styles.card}>
+          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+            {t("auth_consent_title")}
+          </Text>
+          <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+            <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
+          </Text>
+          <AnalyticsPressable
+            accessibilityRole="button"
+            onPress={onAgree}
+            style={({ pressed }) => [styles.agree, pressed && styles.pressed]}
+          >
+            <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
+          </AnalyticsPressable>
+          <IconTouchTarget accessibilityLabel={t("core_cancel")} onPress={onClose} style={styles.close}>
+            <X size={20} color={colors.textSecondary} />
+          </IconTouchTarget>
+        </View>
+      </View>
+    </AnalyticsModal>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    backdrop: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      padding: spacing.lg,
+      backgroundColor: "rgba(0,0,0,0.45)",
+    },
+    card: {
+      width: "100%",
+      maxWidth: 300,
+      gap: 12,
+      padding: 20,
+      paddingTop: spacing.xl,
+      borderRadius: radius.xl,
+      backgroundColor: colors.surface,
+    },
+    close: { position: "absolute", top: 4, right: 4 },
+    link: { fontSize: typography.fontSize.sm, color: colors.accent },
+    agree: {
+      ...PRIMARY_BAR,
+      alignSelf: "stretch",
+      minHeight: 52,
+      marginTop: spacing.sm,
+      paddingVertical: 12,
+      backgroundColor: colors.accent,
+      shadowOpacity: 0,
+      elevation: 0,
+    },
+    agreeText: { ...PRIMARY_BAR_TEXT, color: colors.onAccent },
+    pressed: { opacity: 0.8 },
+  });

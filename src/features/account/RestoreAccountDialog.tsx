@@ -1,0 +1,144 @@
+import Clock from "lucide-react-native/icons/clock";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsModal } from "@/analytics/AnalyticsModal";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { createMobileCoreTranslator } from "@/i18n/translator";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, shadows, spacing, typography } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
+import { Backdrop } from "@/ui/Backdrop";
+import { ControlText } from "@/ui/ControlText";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+
+interface RestoreAccountDialogProps {
+  visible: boolean;
+  /** an ISO date and time */
+  scheduledDeletionAt: string;
+  locale: string;
+  onRestore: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Offers to keep an account that is on its way to deletion. */
+export function RestoreAccountDialog({
+  visible,
+  scheduledDeletionAt,
+  locale,
+  onRestore,
+  onClose,
+}: RestoreAccountDialogProps) {
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const t = createMobileCoreTranslator(locale);
+  const [busy, setBusy] = useState(false);
+  const deletionTime = new Date(scheduledDeletionAt);
+
+  async function handleKeep() {
+    if (busy) return;
+    setBusy(true);
+    try {
+      await onRestore();
+      onClose();
+    } catch {
+      // The dialog stays open for another try.
+    }
+    setBusy(false);
+  }
+
+  const closeUnlessBusy = () => {
+    if (!busy) onClose();
+  };
+
+  return (
+    <AnalyticsModal
+      visible={visible}
+      transparent
+      animationType="fade"
+      aria-label={t("core_account_restore_title")}
+      onRequestClose={closeUnlessBusy}
+    >
+      <View style={styles.window}>
+        <View style={styles.card}>
+          <View style={styles.badge}>
+            <Clock size={28} color={colors.warning} />
+          </View>
+          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+            {t("core_account_restore_title")}
+          </Text>
+          {Number.isNaN(deletionTime.getTime()) ? null : (
+            <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+              {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
+            </Text>
+          )}
+          <View style={styles.buttons}>
+            <AppButton
+              variant="ghost"
+              title={t("core_account_restore_cancel")}
+              disabled={busy}
+              onPress={onClose}
+              style={styles.half}
+              containerStyle={styles.button}
+              textStyle={styles.buttonText}
+            />
+            <AnalyticsPressable
+              accessibilityRole="button"
+              accessibilityLabel={t("core_account_restore_confirm")}
+              disabled={busy}
+              onPress={handleKeep}
+              style={({ pressed }) => [styles.half, styles.button, styles.keep, pressed && styles.pressed]}
+            >
+              {busy ? (
+                <Spinner size="small" color="onAccent" />
+              ) : (
+                <ControlText style={[styles.buttonText, styles.keepText]}>
+                  {t("core_account_restore_confirm")}
+                </ControlText>
+              )}
+            </AnalyticsPressable>
+          </View>
+        </View>
+        <Backdrop opacity={0.45} label={t("core_close")} onPress={closeUnlessBusy} />
+      </View>
+    </AnalyticsModal>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
+    card: {
+      zIndex: 1,
+      width: "100%",
+      maxWidth: 340,
+      alignItems: "center",
+      gap: spacing.sm,
+      padding: 20,
+      paddingTop: spacing.xl,
+      borderRadius: radius.xl,
+      backgroundColor: colors.surface,
+      ...shadows.lg,
+    },
+    badge: {
+      width: 56,
+      height: 56,
+      marginBottom: spacing.sm,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 28,
+      backgroundColor: colors.warningSubtle,
+    },
+    buttons: { flexDirection: "row", alignSelf: "stretch", gap: spacing.sm, marginTop: spacing.md },
+    half: { flex: 1 },
+    button: { minHeight: 48, paddingHorizontal: spacing.sm, borderRadius: radius.md },
+    buttonText: {
+      fontSize: typography.fontSize.sm,
+      fontWeight: typography.fontWeight.semibold,
+      textAlign: "center",
+    },
+    keep: { alignItems: "center", justifyContent: "center", backgroundColor: colors.accent },
+    keepText: { color: colors.onAccent },
+    pressed: { opacity: 0.8 },
+  });

@@ -1,0 +1,26 @@
+import { lazy, Suspense } from "react";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { closeRestoreOffer, useRestoreOffer } from "./restoreOffer";
+import { cancelScheduledDeletion } from "./signInApi";
+
+const RestoreAccountDialog = lazy(async () => ({
+  default: (await import("./RestoreAccountDialog")).RestoreAccountDialog,
+}));
+
+/** Stands above all screens, since the one that made the offer goes away as the session starts. */
+export function RestoreOfferHost() {
+  const { locale } = useMobileCoreI18n();
+  const { isOpen, scheduledDeletionAt } = useRestoreOffer();
+  if (!scheduledDeletionAt) return null;
+  return (
+    <Suspense>
+      <RestoreAccountDialog
+        visible={isOpen}
+        scheduledDeletionAt={scheduledDeletionAt}
+        locale={locale}
+        onRestore={cancelScheduledDeletion}
+        onClose={closeRestoreOffer}
+      />
+    </Suspense>
+  );
+}
