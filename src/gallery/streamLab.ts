@@ -18,13 +18,21 @@ export interface LabState {
 /** Streams a tone as a server streams speech, and lets the microphone be heard again. */
 export function createStreamLab(tell: (state: LabState) => void) {
   let lease: AudioLease | null = null;
+  let busy: LabState["busy"] = null;
   let recording: Uint8Array[] = [];
   let generation = 0;
   let sender: ReturnType<typeof setTimeout> | undefined;
 
+  const begin = (what: "playing" | "listening", news: string) => {
+    busy = what;
+    tell({ busy, news });
+  };
   const end = (news: string) => {
+    // Giving the lease back silences the stream once more.
+    if (!busy) return;
+    busy = null;
     clearTimeout(sender);
-    tell({ busy: null, news });
+    tell({ busy, news });
     void releaseAudio(lease);
     lease = null;
   };
@@ -64,14 +72,14 @@ export function createStreamLab(tell: (state: LabState) => void) {
 
   return {
     async play(seconds: number) {
-      tell({ busy: "playing", news: "Playing" });
+      begin("playing", "Playing");
       sink.resetForTurn();
       await sink.activate(await take("playback"));
       sendTone(seconds);
     },
     interrupt: () => sink.interruptStop(),
     async listen() {
-      tell({ busy: "listening", news: "Listening" });
+      begin("listening", "Listening");
       recording = [];
       generation += 1;
       const { transitionEpoch } = await take("call-duplex");
@@ -83,7 +91,7 @@ export function createStreamLab(tell: (state: LabState) => void) {
       end(`Heard ${inSeconds((samples / MIC_RATE) * 1000)}`);
     },
     async playRecording() {
-      tell({ busy: "playing", news: "Playing" });
+      begin("playing", "Playing");
       sink.resetForTurn();
       await sink.activate(await take("playback"));
       const resample = createResampler(MIC_RATE, AUDIO_SAMPLE_RATE_HZ);
