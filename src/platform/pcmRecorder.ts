@@ -21,15 +21,8 @@ export const pcmRecorder = {
     listener = onData;
   },
   async start(): Promise<void> {
-    await pcmRecorder.stop();
-    const { openMicrophone } = await import("./pcmAudioMicrophone");
-    recording = openMicrophone({
-      sampleRate: options.sampleRate,
-      chunkSamples: options.bufferSize / 2,
-      onChunk: (pcm) => listener?.(encodeBase64(pcm)),
-      // Whoever records notices that nothing comes any more.
-      onLost: () => {},
-    });
+    // Known at once, so that a stop also closes a microphone that is still opening.
+    recording = pcmRecorder.stop().then(open, open);
     await recording;
   },
   async stop(): Promise<void> {
@@ -38,3 +31,14 @@ export const pcmRecorder = {
     await (await stopped?.catch(() => undefined))?.close();
   },
 };
+
+async function open(): Promise<Microphone> {
+  const { openMicrophone } = await import("./pcmAudioMicrophone");
+  return openMicrophone({
+    sampleRate: options.sampleRate,
+    chunkSamples: options.bufferSize / 2,
+    onChunk: (pcm) => listener?.(encodeBase64(pcm)),
+    // Whoever records notices that nothing comes any more.
+    onLost: () => {},
+  });
+}

@@ -1,0 +1,29 @@
+import { useEffect, useState } from "react";
+import { systemClock } from "@/platform/clock";
+import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
+import { pcmRecorder } from "@/platform/pcmRecorder";
+import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
+import { createVoiceRecorder, type RecorderServices } from "./recorder";
+import { NOT_RECORDING, type VoiceRecorderOptions } from "./recorderOptions";
+import { isAudioOwner } from "./session";
+import { logVoiceDebug } from "./voiceLog";
+
+const services: RecorderServices = {
+  isLeaseCurrent: isAudioOwner,
+  player: nativePcmStreamPlayer,
+  plainRecorder: pcmRecorder,
+  log: logVoiceDebug,
+  report: reportAutomaticError,
+  clock: systemClock,
+  monotonicNow: () => performance.now(),
+};
+
+/** The one way to record a voice: take a lease for the microphone, then start with it. */
+export function useVoiceRecorder(options: VoiceRecorderOptions = {}) {
+  const [state, setState] = useState(NOT_RECORDING);
+  const [recorder] = useState(() => createVoiceRecorder(services, options, setState));
+  useEffect(() => recorder.setOptions(options));
+  useEffect(() => () => void recorder.stop().catch(() => {}), [recorder]);
+  const { start, stop, setOnPcmChunk } = recorder;
+  return { ...state, start, stop, setOnPcmChunk };
+}
