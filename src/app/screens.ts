@@ -1,4 +1,5 @@
 import { type ComponentType, lazy } from "react";
+import { AuthScreen } from "@/features/account/AuthScreen";
 import type { RootRoutes } from "@/routes";
 import { PlaceholderScreen } from "./PlaceholderScreen";
 
@@ -14,8 +15,12 @@ type BuiltElsewhere = "AuthLoading" | "OnboardingStateError" | "BootstrapNetwork
 
 /** The one place where a route gets its screen. A screen that is built replaces its placeholder here. */
 export const screens: Record<Exclude<keyof RootRoutes, BuiltElsewhere>, ScreenComponent> = {
-  Auth: PlaceholderScreen,
-  LearningSpaceOnboarding: PlaceholderScreen,
+  // The first screen that anybody sees does not wait for more code.
+  Auth: AuthScreen,
+  LearningSpaceOnboarding: from(
+    () => import("@/features/account/LearningSpaceOnboardingScreen"),
+    "LearningSpaceOnboardingScreen",
+  ),
 
   Main: from(() => import("./MainTabs"), "MainTabs"),
   Reading: PlaceholderScreen,
@@ -28,7 +33,7 @@ export const screens: Record<Exclude<keyof RootRoutes, BuiltElsewhere>, ScreenCo
   WeeklyReport: PlaceholderScreen,
   CurrencyGuide: PlaceholderScreen,
   League: PlaceholderScreen,
-  MeSettings: PlaceholderScreen,
+  MeSettings: from(() => import("@/features/account/MeSettingsScreen"), "MeSettingsScreen"),
   Support: from(() => import("@/features/diagnostics/SupportScreen"), "SupportScreen"),
   Diagnostics: from(() => import("@/features/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
   LegalDoc: PlaceholderScreen,
@@ -71,5 +76,5 @@ export const tabScreens = {
   Articles: PlaceholderScreen as ScreenComponent,
   Review: PlaceholderScreen as ScreenComponent,
   AchievementsHome: PlaceholderScreen as ScreenComponent,
-  Me: PlaceholderScreen as ScreenComponent,
+  Me: from(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
 };

@@ -38,8 +38,8 @@ export function deviceFacts(): DeviceFacts {
     osVersion: system.version,
     platformVersion: system.version,
     appVersion: config?.version,
-    buildNumber: config?.ios?.buildNumber,
-    versionCode: config?.android?.versionCode,
+    // The browser's copy of the configuration leaves out the phones' parts.
+    buildNumber: config?.extra?.release?.split("+")[1],
   };
 }
 

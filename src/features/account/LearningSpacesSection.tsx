@@ -1,0 +1,66 @@
+import { useEffect, useState } from "react";
+import { getAppLocaleConfig } from "@/i18n/locales";
+import { AddLanguageSheet } from "./AddLanguageSheet";
+import { LanguageSection } from "./LanguageSection";
+import { useLearningSpaces } from "./useLearningSpaces";
+import type { SettingsForm } from "./useSettings";
+
+/** The languages of the account, with the learning spaces to switch between and to add. */
+export function LearningSpacesSection({ form }: { form: SettingsForm }) {
+  const { settings, texts } = form;
+  const { t, learningLanguageLabel } = texts;
+  const { spaces, languages, currentId, isSelectable, isBusy, load, handleSpaceChange, addSpace } =
+    useLearningSpaces(form);
+  const [isAdding, setIsAdding] = useState(false);
+
+  useEffect(() => {
+    void load();
+  }, []);
+
+  const options = spaces
+    .filter(({ status }) => status === "ready")
+    .map(({ id, learningLanguage, supportLocale }) => {
+      const label = learningLanguageLabel(learningLanguage, learningLanguage);
+      const isOpen = isSelectable(learningLanguage);
+      return {
+        value: String(id),
+        label: isOpen ? label : `${label} · ${t("core_coming_soon")}`,
+        // Two spaces for one language differ in the language of explanations alone.
+        description: getAppLocaleConfig(supportLocale)?.nativeLabel,
+        disabled: !isOpen,
+      };
+    });
+
+  function handleAddLanguage() {
+    const [only, ...others] = languages;
+    if (only?.selectable && others.length === 0) addSpace(only.learningLanguage);
+    else setIsAdding(true);
+  }
+
+  return (
+    <>
+      <LanguageSection
+        uiLocale={settings.uiLocale}
+        supportLocale={settings.supportLocale}
+        learningLanguage={settings.currentLearningSpace?.learningLanguage || settings.learningLanguage}
+        onChange={form.handleLocaleChange}
+        learningSpaceOptions={options}
+        currentSpaceValue={currentId ? String(currentId) : ""}
+        onSpaceChange={handleSpaceChange}
+        spaceSwitchDisabled={isBusy}
+        canAddLanguage={languages.length > 0}
+        onAddLanguage={handleAddLanguage}
+      />
+      <AddLanguageSheet
+        visible={isAdding}
+        texts={texts}
+        languages={languages}
+        onClose={() => setIsAdding(false)}
+        onChoose={(language) => {
+          setIsAdding(false);
+          addSpace(language);
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,119 @@
+import { useState } from "react";
+import { useStore } from "zustand";
+import { failureMessage } from "@/data/failureMessage";
+import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { getUserSettings, updateUserSettings } from "@/data/userApi";
+import type { MessageKey } from "@/i18n/messages";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { showAlert } from "@/platform/alerts";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
+import { type ThemeMode, useTheme } from "@/theme/ThemeProvider";
+import { createSettingsEditor } from "./settingsEditor";
+
+export const PROFICIENCY_LEVELS = ["not_set", "a1", "a2", "b1", "b2", "c1", "c2"] as const;
+export const TASK_INTENSITIES = ["", "light", "standard", "intense"] as const;
+/** Each switch with what an absent value means. */
+export const SWITCHES = {
+  autoAddOnArticleClick: false,
+  highlightMasteredWordsInReading: false,
+  showExampleSentenceTranslationInWordbook: true,
+  showExampleSentenceTranslationInReview: true,
+  reviewAutoPlay: true,
+} as const;
+
+export type SwitchName = keyof typeof SWITCHES;
+
+const SAVE = {
+  category: "api",
+  errorCode: "API_SETTINGS_SAVE_FAILED",
+  operation: "settings_save",
+  screen: "MeSettings",
+};
+
+/** The settings on the screen, and the changes one can make; each is saved by itself. */
+export function useSettings() {
+  const { mode } = useTheme();
+  const [editor] = useState(() =>
+    createSettingsEditor({ theme: mode, ...getApiClientCachedSettingsSnapshot() }, updateUserSettings),
+  );
+  const settings = useStore(editor.shown);
+  const texts = useMobileCoreI18n(settings.uiLocale || settings.effectiveUiLocale || "en");
+  const { t } = texts;
+
+  async function load() {
+    try {
+      editor.receive(await getUserSettings());
+    } catch (error) {
+      showAlert(t("core_load_failed"), failureMessage(error, t("core_failed_to_load_settings")));
+    }
+  }
+
+  const save = (change: UserSettings, component?: keyof UserSettings, alsoShown?: UserSettings) =>
+    withFailureReport({ ...SAVE, context: component && { component } }, () =>
+      editor.change(change, alsoShown),
+    );
+
+  const alertOf = (message: MessageKey) => (error: unknown) =>
+    showAlert(t("core_update_failed"), failureMessage(error, t(message)));
+
+  function handleThemeChange(theme: ThemeMode) {
+    // The whole app follows the device copy, so it does not wait for the server either.
+    void saveCachedUserSettings({ theme });
+    save({ theme }, "theme").catch((error) => {
+      void saveCachedUserSettings({ theme: editor.shown.getState().theme });
+      alertOf("core_failed_to_update_settings")(error);
+    });
+  }
+
+  function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string) {
+    save({ [key]: value }, key).catch(alertOf("core_failed_to_update_locale"));
+  }
+
+  function handleEnglishLevelChange(level: string) {
+    const proficiencyLevel = level === "not_set" ? "" : level;
+    const label = t(`english_level_${level}` as MessageKey);
+    save({ proficiencyLevel }, "proficiencyLevel", { englishLevel: proficiencyLevel }).then(
+      () => showAlert(t("english_level_updated"), t("english_level_updated_message", { level: label })),
+      () => showAlert(t("english_level_update_failed"), t("english_level_update_failed_message")),
+    );
+  }
+
+  function handleTaskIntensityChange(value: string) {
+    const taskIntensity = TASK_INTENSITIES.find((one) => one === value) ?? "";
+    save({ taskIntensity }, "taskIntensity").catch(alertOf("core_failed_to_update_settings"));
+  }
+
+  const isOn = (name: SwitchName) => settings[name] ?? SWITCHES[name];
+
+  function handleToggle(name: SwitchName) {
+    save({ [name]: !isOn(name) }).catch(alertOf("core_failed_to_update_settings"));
+  }
+
+  const frontCard = settings.reviewFrontCard ?? "example";
+
+  function handleFrontCardChange(reviewFrontCard: "word" | "example") {
+    if (reviewFrontCard === frontCard) return;
+    save({ reviewFrontCard }, "reviewFrontCard").catch((error) =>
+      console.warn("update reviewFrontCard failed", error),
+    );
+  }
+
+  return {
+    settings,
+    /** In the chosen language, without waiting for the server. */
+    texts,
+    isOn,
+    frontCard,
+    load,
+    receive: editor.receive,
+    handleThemeChange,
+    handleLocaleChange,
+    handleEnglishLevelChange,
+    handleTaskIntensityChange,
+    handleToggle,
+    handleFrontCardChange,
+  };
+}
+
+export type SettingsForm = ReturnType<typeof useSettings>;

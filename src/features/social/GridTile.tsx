@@ -1,0 +1,64 @@
+import type Icon from "lucide-react-native/icons/library";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing, typography } from "@/theme/tokens";
+import { ControlText } from "@/ui/ControlText";
+
+interface GridTileProps {
+  icon: typeof Icon;
+  iconBg: string;
+  iconColor: string;
+  title: string;
+  onPress: () => void;
+}
+
+/** A shortcut in a grid: as high as it is wide, or higher for a long title. */
+export function GridTile({ icon: Glyph, iconBg, iconColor, title, onPress }: GridTileProps) {
+  const styles = useThemedStyles(createStyles);
+  const [width, setWidth] = useState(0);
+  return (
+    <AnalyticsPressable
+      accessibilityRole="button"
+      onPress={onPress}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={({ pressed }) => [styles.tile, { minHeight: width }, pressed && styles.pressed]}
+    >
+      <View style={[styles.icon, { backgroundColor: iconBg }]}>
+        <Glyph size={24} color={iconColor} />
+      </View>
+      <ControlText style={styles.title}>{title}</ControlText>
+    </AnalyticsPressable>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    tile: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.sm,
+      padding: spacing.sm,
+      borderRadius: radius.lg,
+      borderCurve: "continuous",
+      backgroundColor: colors.surface,
+    },
+    pressed: { opacity: 0.7 },
+    icon: {
+      width: 48,
+      height: 48,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 14,
+      borderCurve: "continuous",
+    },
+    title: {
+      fontSize: typography.fontSize.sm,
+      fontWeight: typography.fontWeight.medium,
+      color: colors.textPrimary,
+      textAlign: "center",
+    },
+  });
