@@ -79,7 +79,9 @@ export async function buildPages(root = "app") {
     rmSync(unfinished, { recursive: true, force: true });
     throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);
   }
-  if (!existsSync(folder)) renameSync(unfinished, folder);
+  // Somebody else may have built the same in the meantime.
+  if (existsSync(folder)) rmSync(unfinished, { recursive: true });
+  else renameSync(unfinished, folder);
   removeOldBuilds(builds);
   return folder;
 }
@@ -88,6 +90,7 @@ const SOURCES = [
   "src",
   "public",
   "index.ts",
+  "journeys/support/BareApp.tsx",
   "app.config.js",
   "babel.config.js",
   "metro.config.js",
