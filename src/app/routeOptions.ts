@@ -1,8 +1,14 @@
+import type { RouteProp } from "@react-navigation/native";
 import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
+import { DOC_META } from "@/features/account/legalDocMeta";
 import type { MessageKey } from "@/i18n/messages";
 import type { RootRoutes } from "@/routes";
+import { getRegion } from "@/services/region";
 
 type Route = keyof RootRoutes;
+
+type ScreenOptions =
+  NativeStackNavigationOptions | ((screen: { route: RouteProp<RootRoutes> }) => NativeStackNavigationOptions);
 
 const header = (title: string): NativeStackNavigationOptions => ({
   headerShown: true,
@@ -56,11 +62,7 @@ const developerTitles: Partial<Record<Route, string>> = {
 };
 
 /** How a route is shown; what is not named here is a full-screen card without a header. */
-export function routeOptions(
-  route: Route,
-  t: (key: MessageKey) => string,
-  isPhone: boolean,
-): NativeStackNavigationOptions {
+export function routeOptions(route: Route, t: (key: MessageKey) => string, isPhone: boolean): ScreenOptions {
   switch (route) {
     case "Search":
       return { animation: "slide_from_bottom" };
@@ -80,8 +82,10 @@ export function routeOptions(
       };
     case "VoicePlanDetail":
     case "ExpressDetail":
-    case "LegalDoc":
       return header("");
+    case "LegalDoc":
+      return ({ route: { params } }) =>
+        header(params && "doc" in params ? DOC_META[getRegion()][params.doc].title : "");
     case "Speaking":
     case "DramaReading":
       return { ...header(t(titles[route] as MessageKey)), headerBackButtonMenuEnabled: false };

@@ -36,7 +36,7 @@ export const screens: Record<Exclude<keyof RootRoutes, BuiltElsewhere>, ScreenCo
   MeSettings: from(() => import("@/features/account/MeSettingsScreen"), "MeSettingsScreen"),
   Support: from(() => import("@/features/diagnostics/SupportScreen"), "SupportScreen"),
   Diagnostics: from(() => import("@/features/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
-  LegalDoc: PlaceholderScreen,
+  LegalDoc: from(() => import("@/features/account/LegalDocScreen"), "LegalDocScreen"),
   Lab: PlaceholderScreen,
   VoicePractice: PlaceholderScreen,
   VoiceRealtime: PlaceholderScreen,
