@@ -28,14 +28,3 @@ export class AsyncGeneration {
     if (!this.isCurrent(captured)) throw new StaleAsyncOperationError();
   }
 }
-
-/** A failure of the work itself passes unchanged. */
-export async function awaitCurrentGeneration<T>(
-  generation: AsyncGeneration,
-  captured: number,
-  work: Promise<T>,
-): Promise<T> {
-  const result = await work;
-  generation.assertCurrent(captured);
-  return result;
-}

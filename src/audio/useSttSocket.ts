@@ -1,0 +1,40 @@
+import { useState } from "react";
+import { API_DIRECT_BASE } from "@/data/http";
+import { systemClock } from "@/platform/clock";
+import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
+import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
+import { createSttSocket, type SttServices } from "./sttSocket";
+import { logVoiceDebug } from "./voiceLog";
+
+export function getSttWsUrl(token: string): string {
+  const base = API_DIRECT_BASE.replace(/^http/, "ws").replace(/\/?$/, "/");
+  return `${base}front/voice/stt/ws?vt=${encodeURIComponent(token)}`;
+}
+
+const services: SttServices = {
+  openTransport(token, { onOpen, onMessage, onError, onClose }) {
+    const socket = new WebSocket(getSttWsUrl(token));
+    socket.binaryType = "arraybuffer";
+    socket.onopen = onOpen;
+    socket.onmessage = ({ data }) => onMessage(data);
+    socket.onerror = onError;
+    socket.onclose = onClose;
+    return {
+      isOpen: () => socket.readyState === WebSocket.OPEN,
+      // Phones do not tell.
+      bufferedBytes: () => socket.bufferedAmount ?? 0,
+      send: (data) => socket.send(data),
+      close: () => socket.close(),
+    };
+  },
+  encoder: nativePcmStreamPlayer,
+  log: logVoiceDebug,
+  report: reportAutomaticError,
+  clock: systemClock,
+};
+
+/** A connection to speech recognition, for whoever owns it to close: `disconnect` when it is no longer needed. */
+export function useSttSocket() {
+  const [socket] = useState(() => createSttSocket(services));
+  return socket;
+}
