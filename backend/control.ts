@@ -15,6 +15,8 @@ interface Fault {
   delay?: number;
   /** Never answer. */
   silent?: boolean;
+  /** Break the connection, as if there were no network. */
+  cut?: boolean;
   /** How often; without it, until the faults are cleared. */
   times?: number;
 }
@@ -37,8 +39,9 @@ export function controlArea(app: FastifyInstance, world: World) {
     if (fault.times !== undefined) fault.times -= 1;
     if (fault.times === 0) faults = faults.filter((one) => one !== fault);
     if (fault.delay) delays.set(request, fault.delay);
-    if (fault.silent) reply.hijack();
-    else if (fault.status) return reply.status(fault.status).send(fault.body ?? { message: "" });
+    if (fault.silent || fault.cut) reply.hijack();
+    if (fault.cut) request.raw.destroy();
+    if (fault.status) return reply.status(fault.status).send(fault.body ?? { message: "" });
   });
 
   app.addHook("preHandler", async ({ method, url, headers, body }) => {

@@ -23,7 +23,7 @@ type Words = string | RegExp;
 /** What the app lends to tests outside production. */
 interface Navigation {
   isReady(): boolean;
-  getRootState(): { routeNames: string[] };
+  getRootState(): { routeNames: string[]; routes: { name: string; params?: object }[] };
   navigate(name: string, params: object): void;
 }
 
@@ -93,6 +93,14 @@ export class Person {
         [name, { ...params, ...(screen && { screen }) }] as const,
       ),
     );
+  }
+
+  /** The screens that lie on each other, the uppermost last. */
+  routes() {
+    return this.page.evaluate(() => {
+      const { navigationRef } = globalThis as unknown as { navigationRef: Navigation };
+      return navigationRef.getRootState().routes.map(({ name, params }) => ({ name, params }));
+    });
   }
 
   /** Draws a finger over the screen, in parts of its size: `swipe([0.5, 0.8], [0.5, 0.2])` scrolls down. */

@@ -1,0 +1,49 @@
+import type { Stage } from "./support/stage";
+
+const EVERY_ANSWER = "/compat/api";
+
+export async function goesOnWhenTheNetworkComesBack(stage: Stage) {
+  await stage.control("POST", "faults", { path: EVERY_ANSWER, cut: true });
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Waiting for network");
+  await stage.control("DELETE", "faults");
+  await mei.finds("Today");
+}
+
+export async function offersAnotherTryWhenTheServerFails(stage: Stage) {
+  await stage.control("POST", "faults", { path: EVERY_ANSWER, status: 500 });
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Failed to load learning spaces");
+  await mei.tap("Retry");
+  await mei.sees("Failed to load learning spaces");
+  await stage.control("DELETE", "faults");
+  await mei.tap("Retry");
+  await mei.finds("Today");
+}
+
+export async function opensWithoutTheServerOnceItWasThere(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.finds("Today");
+  await stage.control("POST", "faults", { path: EVERY_ANSWER, cut: true });
+  await mei.restart();
+  await mei.finds("Today");
+}
+
+export async function asksToSignInWhenTheSessionHasEnded(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("MeSettings");
+  await mei.sees("Appearance");
+  await stage.control("POST", "revoke", { identity: "email:mei@selvano.test" });
+  await mei.tap("Dark");
+  await mei.finds("Continue with Email");
+  await mei.restart();
+  await mei.finds("Continue with Email");
+}
+
+export async function leadsANewcomerThroughTheOnboarding(stage: Stage) {
+  const ren = await stage.open({ as: "newcomer" });
+  await ren.tap("Start Learning");
+  await ren.finds("Today");
+  await ren.restart();
+  await ren.finds("Today");
+}

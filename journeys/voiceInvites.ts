@@ -1,0 +1,48 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const call = (inviteId: string, action?: string) => ({
+  title: "Coach Lin",
+  body: "Time for five minutes of English?",
+  data: { type: "voice_invite", inviteId },
+  categoryId: "VOICE_INVITE",
+  action,
+});
+
+const calls = async (person: Person) =>
+  (await person.routes()).filter(({ name }) => name === "VoiceRealtime").map(({ params }) => params);
+
+const untilOneCall = (person: Person, inviteId: string) =>
+  person.until(`be in the call ${inviteId}`, async () => {
+    const [first, ...others] = await calls(person);
+    return others.length === 0 && (first as { inviteId?: string } | undefined)?.inviteId === inviteId;
+  });
+
+export async function answersTheTutorInTheApp(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.finds("Today");
+  await stage.control("POST", "push", call("1"));
+  await mei.sees("Coach Lin");
+  await mei.tap("Dismiss call");
+  await mei.seesNo("Coach Lin");
+
+  await stage.control("POST", "push", call("2"));
+  await mei.tap("Accept call");
+  await untilOneCall(mei, "2");
+  await mei.seesNo("Coach Lin");
+}
+
+export async function answersTheTutorAfterSigningIn(stage: Stage) {
+  const mei = await stage.open();
+  await mei.finds("Continue with Email");
+  await stage.control("POST", "push", call("3", "VOICE_INVITE_ACCEPT"));
+  await stage.control("POST", "push", call("3", "tap"));
+
+  await mei.tap(/^I agree/);
+  await mei.tap("Continue with Email");
+  await mei.type("Email address", "mei@selvano.test");
+  await mei.tap("Get Code");
+  await mei.type("Verification code", "246810");
+  await mei.tap("Login");
+  await untilOneCall(mei, "3");
+}
