@@ -8,11 +8,14 @@ import { crashReportsArea, diagnosticsArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
+import { recognitionArea } from "./recognition";
 import { answerFailures, isApiCall } from "./replies";
 import { seed } from "./seed";
 import { settingsArea } from "./settings";
 import { signInArea } from "./signIn";
+import { routeSockets } from "./sockets";
 import { speechArea } from "./speech";
+import { voiceSessionArea } from "./voiceSession";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
@@ -28,6 +31,8 @@ const AREAS = [
   crashReportsArea,
   devAccessArea,
   speechArea,
+  voiceSessionArea,
+  recognitionArea,
 ];
 
 export function buildServer(world: World): FastifyInstance {
@@ -38,6 +43,7 @@ export function buildServer(world: World): FastifyInstance {
   });
   answerFailures(app);
   readBodies(app);
+  routeSockets(app);
   app.addHook("onRequest", async (request, reply) => {
     reply.header("x-request-id", randomUUID());
     if (isApiCall(request.url)) reply.header("cache-control", "no-store");
