@@ -3,6 +3,7 @@ import { useAuthStore } from "@/data/authStore";
 import { registerPushTokenIfNeeded } from "@/data/pushToken";
 import { useUserStore } from "@/data/userStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { initialUrl } from "@/platform/links";
 import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
 import {
   flushAppDiagnostics,
@@ -16,7 +17,7 @@ import { reportOtaFailuresOnce } from "./otaFailures";
 
 /** What runs beside the screens for as long as the app is mounted. Returns its end. */
 export function startAppEffects(): () => void {
-  const ends = [followIdentity(), startAnalyticsIdentity(), followAppState(), registerPushOnSignIn()];
+  const ends = [followIdentity(), startAnalyticsIdentity(), followAppState(), followSignIn()];
   return () => {
     for (const end of ends) end();
   };
@@ -68,13 +69,17 @@ function followAppState() {
   };
 }
 
-function registerPushOnSignIn() {
+function followSignIn() {
   let wasLoggedIn = false;
-  const register = () => {
+  const follow = () => {
     const { isLoggedIn } = useAuthStore.getState();
-    if (isLoggedIn && !wasLoggedIn) void registerPushTokenIfNeeded();
+    if (isLoggedIn && !wasLoggedIn) {
+      void registerPushTokenIfNeeded();
+      // The link that started the app has had its time: a sign-in screen that comes later must not act on it.
+      void initialUrl();
+    }
     wasLoggedIn = isLoggedIn;
   };
-  register();
-  return useAuthStore.subscribe(register);
+  follow();
+  return useAuthStore.subscribe(follow);
 }

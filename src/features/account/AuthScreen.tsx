@@ -13,6 +13,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { keepFocus } from "@/ui/keepFocus";
 import { Moving } from "@/ui/Moving";
 import { PageContainer } from "@/ui/PageContainer";
 import { AmbientGlow } from "./AmbientGlow";
@@ -114,7 +115,7 @@ export function AuthScreen() {
           <View style={[styles.hero, isHeroCompact && styles.compactHero]}>
             <AuthHero size={heroSize} motion={motion} />
           </View>
-          <Moving duration={motion} style={styles.section}>
+          <Moving duration={motion} style={styles.section} {...keepFocus}>
             {view === "default" ? (
               <>
                 {inviteSection}
