@@ -37,13 +37,16 @@ export function answerFailures(app: FastifyInstance) {
 
 function describe(error: unknown, request: FastifyRequest) {
   if (error instanceof Refusal) {
-    const chinese = String(request.headers["x-corvane-ui-locale"]).startsWith("zh");
-    return { ...error, message: chinese ? error.chinese : error.english };
+    return { ...error, message: readsChinese(request) ? error.chinese : error.english };
   }
   const { statusCode: status = 500, message } = error as Error & { statusCode?: number };
   if (status >= 500) console.error(`${request.method} ${request.url} failed.`, error);
   return { status, message, errorCode: undefined };
 }
+
+/** The interface of the app is in Chinese. */
+export const readsChinese = ({ headers }: FastifyRequest) =>
+  String(headers["x-corvane-ui-locale"]).startsWith("zh");
 
 /** The fields of a JSON body, each still to be read as what it should be. */
 export function fields(request: FastifyRequest): Record<string, unknown> {

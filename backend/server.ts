@@ -1,11 +1,13 @@
 import { randomUUID } from "node:crypto";
 import fastify, { type FastifyInstance } from "fastify";
 import { accountArea } from "./account";
+import { articlesArea } from "./articles";
 import { browserSignInArea } from "./browserSignIn";
 import { controlArea } from "./control";
 import { devAccessArea } from "./devAccess";
 import { crashReportsArea, diagnosticsArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
+import { feedsArea } from "./feeds";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
 import { recognitionArea } from "./recognition";
@@ -31,6 +33,8 @@ const AREAS = [
   crashReportsArea,
   devAccessArea,
   speechArea,
+  articlesArea,
+  feedsArea,
   voiceSessionArea,
   recognitionArea,
 ];
