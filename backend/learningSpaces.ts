@@ -17,7 +17,7 @@ export interface LearningSpace {
 
 const LANGUAGES = [
   { learning_language: "en", display_name: "English", selectable: true },
-  { learning_language: "ja", display_name: "Japanese", selectable: false },
+  { learning_language: "es", display_name: "Spanish", selectable: false },
   { learning_language: "fr", display_name: "French", selectable: false },
 ];
 

@@ -1,5 +1,6 @@
 import { type Ref, useImperativeHandle, useRef } from "react";
 import {
+  type AccessibilityState,
   type GestureResponderEvent,
   Pressable,
   type PressableProps,
@@ -35,6 +36,7 @@ export function AnalyticsTouchableOpacity(props: AnalyticsTouchableOpacityProps)
 }
 
 type ControlProps = Tracked & {
+  accessibilityState?: AccessibilityState;
   disabled?: boolean | null;
   onPressIn?: ((event: GestureResponderEvent) => void) | null;
 };
@@ -46,6 +48,7 @@ function useTrackedControl({ analyticsTarget, analyticsVisible = true, ...contro
   const reportPressed = useExposure(view, analyticsTarget, analyticsVisible && !disabled);
 
   return {
+    ...ariaState(control.accessibilityState),
     ...touchLabel(analyticsTarget),
     ref: view,
     onPressIn: (event: GestureResponderEvent) => {
@@ -54,3 +57,11 @@ function useTrackedControl({ analyticsTarget, analyticsVisible = true, ...contro
     },
   };
 }
+
+/** Browsers are told the state of a control by these names only; phones know both. */
+const ariaState = ({ busy, checked, expanded, selected }: AccessibilityState = {}) => ({
+  "aria-busy": busy,
+  "aria-checked": checked,
+  "aria-expanded": expanded,
+  "aria-selected": selected,
+});

@@ -1,4 +1,6 @@
 import { useAuthStore } from "@/data/authStore";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
 import { getUserInfoWithToken, type UserInfo } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
 import { onAppStateChange } from "@/platform/appState";
@@ -64,6 +66,7 @@ export function startAnalyticsIdentity(): () => void {
       resolved = { token, info };
       retries = 0;
       useUserStore.getState().setUserProfile(info);
+      queryClient.setQueryData<UserInfo>(queryKeys.user.info(), { info });
       follow();
     } catch {
       if (isCurrent()) retryLater();

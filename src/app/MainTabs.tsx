@@ -89,6 +89,8 @@ export function MainTabs() {
           tabBarLabelPosition: uprightTablet ? "below-icon" : undefined,
           tabBarActiveTintColor: colors.accent,
           tabBarInactiveTintColor: colors.textSecondary,
+          // Chinese signs are higher and would be cut off.
+          tabBarLabelStyle: asSidebar ? undefined : { lineHeight: 13 },
           tabBarStyle: {
             backgroundColor: colors.surface,
             borderTopColor: colors.border,
@@ -97,7 +99,11 @@ export function MainTabs() {
         }}
       >
         {tabs.map(({ name, screen, label, icon }) => (
-          <Tab.Screen key={name} name={name} options={{ title: t(label), tabBarIcon: icon }}>
+          <Tab.Screen
+            key={name}
+            name={name}
+            options={{ title: t(label), tabBarAccessibilityLabel: t(label), tabBarIcon: icon }}
+          >
             {() => <TabStack screen={screen} />}
           </Tab.Screen>
         ))}

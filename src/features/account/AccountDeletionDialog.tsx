@@ -156,7 +156,8 @@ const createStyles = (colors: ThemeColors) =>
     confirmation: { gap: spacing.sm },
     field: {
       minHeight: 48,
-      paddingHorizontal: spacing.md,
+      paddingLeft: spacing.md,
+      paddingRight: spacing.md,
       borderWidth: 1,
       borderColor: colors.border,
       borderRadius: radius.md,

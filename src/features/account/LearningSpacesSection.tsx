@@ -17,19 +17,18 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
     void load();
   }, []);
 
-  const options = spaces
-    .filter(({ status }) => status === "ready")
-    .map(({ id, learningLanguage, supportLocale }) => {
-      const label = learningLanguageLabel(learningLanguage, learningLanguage);
-      const isOpen = isSelectable(learningLanguage);
-      return {
-        value: String(id),
-        label: isOpen ? label : `${label} · ${t("core_coming_soon")}`,
-        // Two spaces for one language differ in the language of explanations alone.
-        description: getAppLocaleConfig(supportLocale)?.nativeLabel,
-        disabled: !isOpen,
-      };
-    });
+  const ready = spaces.filter(({ status }) => status === "ready");
+  const options = ready.map(({ id, learningLanguage, supportLocale }) => {
+    const isOpen = isSelectable(learningLanguage);
+    const isOneOfSeveral = ready.some((one) => one.id !== id && one.learningLanguage === learningLanguage);
+    const label = [
+      learningLanguageLabel(learningLanguage, learningLanguage),
+      // Spaces for one language differ in the language of explanations alone.
+      isOneOfSeveral && getAppLocaleConfig(supportLocale)?.nativeLabel,
+      !isOpen && t("core_coming_soon"),
+    ];
+    return { value: String(id), label: label.filter(Boolean).join(" · "), disabled: !isOpen };
+  });
 
   function handleAddLanguage() {
     const [only, ...others] = languages;

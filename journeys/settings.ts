@@ -1,0 +1,140 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const SETTINGS = "/compat/api/v1/user/settings";
+
+async function openSettings(person: Person, names = { me: "Me", settings: "Settings" }) {
+  await person.tap(names.me);
+  await person.tap(names.settings);
+}
+
+export async function choosesWhatToLearn(stage: Stage) {
+  const ren = await stage.open({ as: "newcomer" });
+  await ren.tap("Learning Language");
+  await ren.finds(/Spanish · Coming soon/, { disabled: true });
+  await ren.tap("Close");
+  await ren.tap("Your Language");
+  await ren.tap("简体中文");
+  await ren.sees("设置你想学的第一门语言。");
+  await ren.tap("A2 初级");
+  await ren.tap("B1 中级");
+  await ren.finds("A2 初级", { checked: false });
+  await ren.sees("能聊熟悉的话题，出门旅行也能应付。");
+
+  await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", status: 503, times: 1 });
+  await ren.tap("开始学习");
+  await ren.sees("初始设置保存失败");
+  await ren.tap("OK");
+  await ren.tap("开始学习");
+  await ren.finds("今天");
+
+  await openSettings(ren, { me: "我的", settings: "设置" });
+  await ren.sees("B1 中级");
+}
+
+export async function changesSettingsAndFindsThemAgain(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  await mei.tap("Dark");
+  await mei.tap("Auto Add on Click");
+  await mei.tap("Auto-play audio in review");
+  await mei.tap(/^Word mode/);
+  await mei.tap("Task intensity");
+  await mei.tap("Intense");
+  await mei.tap("Proficiency Level");
+  await mei.tap("C1 Advanced");
+  await mei.sees("C1 Advanced will be used for homepage recommendations.");
+  await mei.tap("OK");
+
+  await mei.restart();
+  await openSettings(mei);
+  await mei.finds("Dark", { checked: true });
+  await mei.finds("Auto Add on Click", { checked: true });
+  await mei.finds("Highlight mastered words", { checked: false });
+  await mei.finds("Auto-play audio in review", { checked: false });
+  await mei.finds(/^Word mode/, { checked: true });
+  await mei.sees("Intense");
+  await mei.sees("C1 Advanced");
+}
+
+export async function getsBackOnlyWhatTheServerRefuses(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  await mei.finds("Auto Add on Click", { checked: false });
+
+  await stage.control("POST", "faults", {
+    path: SETTINGS,
+    method: "PUT",
+    status: 500,
+    delay: 1500,
+    times: 1,
+  });
+  await mei.tap("Dark");
+  await mei.tap("Auto Add on Click");
+  await mei.finds("Dark", { checked: true });
+  await mei.sees("Failed to update settings");
+  await mei.tap("OK");
+  await mei.finds("System", { checked: true });
+  await mei.finds("Auto Add on Click", { checked: true });
+}
+
+export async function readsTheAppInAnotherLanguage(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  await mei.tap("Interface Language");
+  await mei.tap("简体中文");
+  await mei.sees("外观");
+  await mei.tap("帮助与支持");
+  await mei.sees("导出诊断日志");
+  await mei.restart();
+  await mei.finds("今天");
+}
+
+export async function addsALearningSpaceAndSwitches(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  await mei.tap("Explanation Language");
+  await mei.tap("English");
+  await mei.seesNo("简体中文");
+  await mei.tap("Add Language");
+  await mei.finds(/French/, { disabled: true });
+  await mei.tap("English");
+  await mei.sees("English · 简体中文");
+
+  await mei.tap("Learning Language");
+  await mei.tap("English · English");
+  await mei.seesNo("简体中文");
+}
+
+export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  await mei.tap("Delete Account");
+  await mei.type("Type DELETE to confirm.", "delete");
+  await mei.finds("Delete my account", { disabled: true });
+  await mei.type("Type DELETE to confirm.", " DELETE ");
+  await mei.tap("Delete my account");
+  await mei.sees(/This action is irreversible/);
+  await mei.tap("Delete my account");
+  await mei.sees("Your account has been successfully deleted.");
+  await mei.tap("OK");
+}
+
+export async function changesTheNickname(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.tap("Me");
+  await mei.tap("Edit");
+  await mei.type("Enter nickname", "   ");
+  await mei.tap("Confirm");
+  await mei.sees(/between 1 and 32 characters/);
+  await mei.tap("OK");
+  await mei.type("Enter nickname", "  小美 🐬 ");
+  await mei.tap("Confirm");
+  await mei.sees("Nickname updated");
+  await mei.tap("OK");
+  await mei.restart();
+  await mei.tap("Me");
+  await mei.sees("小美 🐬");
+  await mei.tap("Copy ID");
+  await mei.sees("ID copied");
+}
