@@ -2,7 +2,7 @@
 // nothing more.
 import { spawn } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -79,11 +79,32 @@ export async function buildPages(root = "app") {
     rmSync(unfinished, { recursive: true, force: true });
     throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);
   }
+  loadSharedCodeLate(unfinished);
   // Somebody else may have built the same in the meantime.
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
   else renameSync(unfinished, folder);
   removeOldBuilds(builds);
   return folder;
+}
+
+/**
+ * What several screens share, the bundler puts into a file that the page loads at once, however late those screens
+ * come. Here it comes with the first of them; dictionaries need none of it.
+ */
+function loadSharedCodeLate(folder) {
+  const file = join(folder, "index.html");
+  const page = readFileSync(file, "utf8").replace(
+    /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
+    (_, shared) => `<script>{
+      let load;
+      const isDictionary = (path) => /\\/[a-z]{2}(-[A-Z]{2})?-\\w+\\.js$/.test(path);
+      Object.defineProperty(window, "__loadBundleAsync", {
+        set: (original) => { load = original; },
+        get: () => (path) => Promise.all([isDictionary(path) || load("${shared}"), load(path)]),
+      });
+    }</script>`,
+  );
+  writeFileSync(file, page);
 }
 
 const SOURCES = [

@@ -1,5 +1,5 @@
 import Delete from "lucide-react-native/icons/delete";
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { keyboardMetrics, onKeyboardChange } from "@/platform/keyboard";
@@ -18,8 +18,6 @@ import {
 /** Anything lower is a bar above a hardware keyboard. */
 const KEYBOARD_MIN_HEIGHT = 160;
 const KEYPAD_DELAY_MS = 500;
-/** A press on "Login" takes the focus away; if the keypad went at once, the button would slip from under the finger. */
-const PRESS_MS = 250;
 const DIGITS = ["1", "2", "3", "4", "5", "6", "7", "8", "9", "0"];
 
 interface VerificationCodeInputProps {
@@ -96,7 +94,6 @@ const isKeyboardUp = () => (keyboardMetrics()?.height ?? 0) >= KEYBOARD_MIN_HEIG
 function useKeypad(editable: boolean) {
   const [isFocused, setIsFocused] = useState(false);
   const [isMissed, setIsMissed] = useState(false);
-  const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isWanted = isFocused && editable;
 
   useEffect(() => {
@@ -116,13 +113,8 @@ function useKeypad(editable: boolean) {
 
   return {
     isShown: isWanted && isMissed,
-    focus() {
-      clearTimeout(leaving.current);
-      setIsFocused(true);
-    },
-    blur() {
-      leaving.current = setTimeout(setIsFocused, PRESS_MS, false);
-    },
+    focus: () => setIsFocused(true),
+    blur: () => setIsFocused(false),
   };
 }
 
