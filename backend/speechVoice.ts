@@ -35,6 +35,7 @@ function start(): ChildProcess {
   child.on("message", (answer: Answer) => {
     const request = waiting.get(answer.id);
     waiting.delete(answer.id);
+    if (waiting.size === 0) child.channel?.unref();
     if (answer.hasVoice) request?.resolve(answer);
     else request?.reject(new Refusal("There is no voice for this language.", "没有这种语言的语音。"));
   });
@@ -46,7 +47,7 @@ function start(): ChildProcess {
   };
   child.on("exit", end);
   child.on("error", end);
-  // It ends with the backend and does not keep it alive.
+  // It ends with the backend, and keeps it alive only while somebody waits for an answer.
   child.unref();
   child.channel?.unref();
   return child;
@@ -60,6 +61,7 @@ export function synthesize(text: string, language: string, rate = RATE): Promise
   const [code = ""] = language.toLowerCase().split(/[-_]/);
   return new Promise((resolve, reject) => {
     waiting.set(id, { resolve, reject });
+    synthesizer?.channel?.ref();
     synthesizer?.send({ id, text, voice: VOICES[code] ?? code, rate });
   });
 }

@@ -10,7 +10,7 @@ export interface Heard {
 }
 
 /** The tone that the ear knows; anything that breaks its even swing is noticed to the sample. */
-const TONE_HZ = 440;
+export const TONE_HZ = 440;
 
 /**
  * Lets a journey hear what a page sends to the loudspeaker, and gives the page a microphone that hears a steady tone.

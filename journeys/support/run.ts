@@ -2,6 +2,7 @@ import { readdirSync } from "node:fs";
 import { basename, join } from "node:path";
 import { openBrowser } from "./browser";
 import { Stage } from "./stage";
+import { recordVoice } from "./voice";
 
 /** A journey is an exported function in a file beside this folder. It fails by throwing. */
 type Journey = (stage: Stage) => Promise<void>;
@@ -26,7 +27,7 @@ async function findJourneys(wanted: string[]) {
 
 async function run() {
   const waiting = await findJourneys(process.argv.slice(2));
-  const browser = await openBrowser();
+  const browser = await openBrowser(await recordVoice());
   let passed = 0;
   let failed = 0;
 

@@ -53,6 +53,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Words spoken aloud, who holds the device's sound",
     load: async () => (await import("./pages/SpeechPage")).SpeechPage,
   },
+  microphone: {
+    title: "Microphone",
+    shows: "The learner's voice: its waveform, its text",
+    load: async () => (await import("./pages/MicrophonePage")).MicrophonePage,
+  },
   streams: {
     title: "Streams",
     shows: "Streamed speech, the microphone of a call",
