@@ -1,3 +1,5 @@
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
+import { SIGN_IN_CODE } from "../backend/signIn";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -8,8 +10,21 @@ async function openSettings(person: Person, names = { me: "Me", settings: "Setti
   await person.tap(names.settings);
 }
 
+async function signIn(person: Person, email: string) {
+  await person.tap(/^I agree to the/);
+  await person.tap("Continue with Email");
+  await person.type("Email address", email);
+  await person.tap("Get Code");
+  await person.type("Verification code", SIGN_IN_CODE);
+  await person.tap("Login");
+}
+
 export async function choosesWhatToLearn(stage: Stage) {
+  await stage.control("POST", "faults", { path: "/compat/api/v1/learning-spaces", status: 500, times: 1 });
   const ren = await stage.open({ as: "newcomer" });
+  await ren.sees("Load Failed");
+  await ren.tap("OK");
+  await ren.tap("Retry");
   await ren.tap("Learning Language");
   await ren.finds(/Spanish · Coming soon/, { disabled: true });
   await ren.tap("Close");
@@ -118,6 +133,14 @@ export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {
   await mei.tap("Delete my account");
   await mei.sees("Your account has been successfully deleted.");
   await mei.tap("OK");
+
+  await signIn(mei, DEMO_EMAIL);
+  await mei.sees("Account scheduled for deletion");
+  await mei.tap("Keep my account");
+  await openSettings(mei);
+  await mei.sees("B1 Intermediate");
+  if (stage.world.findAccount(`email:${DEMO_EMAIL}`)?.scheduledDeletionAt)
+    throw new Error("The account is still on its way to deletion.");
 }
 
 export async function changesTheNickname(stage: Stage) {
@@ -137,4 +160,27 @@ export async function changesTheNickname(stage: Stage) {
   await mei.sees("小美 🐬");
   await mei.tap("Copy ID");
   await mei.sees("ID copied");
+}
+
+export async function opensTheDeveloperToolsForOneAccountOnly(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await openSettings(mei);
+  for (let taps = 0; taps < 7; taps += 1) await mei.page.getByText(/^v\d/).tap();
+  await mei.type("结对码", "12 34-56");
+  await mei.tap("解锁");
+  await mei.sees("结对码无效或已过期");
+  const { code } = (await stage.control("POST", "pairing-code", {})) as { code: string };
+  await mei.type("结对码", code);
+  await mei.tap("解锁");
+  await mei.sees("Debug");
+  await mei.tap(/back$/i);
+  await mei.sees("开发者工具");
+
+  await mei.tap("Log Out");
+  await mei.tap("Log Out");
+  await signIn(mei, NEWCOMER_EMAIL);
+  await mei.tap("Start Learning");
+  await openSettings(mei);
+  await mei.finds("Log Out");
+  await mei.seesNo("开发者工具");
 }
