@@ -164,13 +164,15 @@ async function firstInSight(candidates: Locator, isThere = isInSight): Promise<L
   for (const one of all.reverse()) {
     if (!(await one.isVisible())) continue;
     await one.scrollIntoViewIfNeeded({ timeout: 500 }).catch(() => {});
-    if (await one.evaluate(isThere)) return one;
+    if (await one.evaluate(isThere, undefined, { timeout: 500 })) return one;
   }
   return undefined;
 }
 
 /** Runs in the page. What lies above may be seen through: a backdrop, a gradient, the frame of a list. */
 function isInSight(element: Element): boolean {
+  // What lets every touch through, like a toast, lies above the rest but is not found there.
+  if (getComputedStyle(element).pointerEvents === "none") return true;
   const { left, top, width, height } = element.getBoundingClientRect();
   const above = document.elementsFromPoint(left + width / 2, top + height / 2);
   if (above.length === 0) return false;

@@ -1,0 +1,93 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+/** What the page holds on to: its elements and all their listeners. */
+async function held({ page }: Person) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send("Performance.enable");
+  await devtools.send("HeapProfiler.collectGarbage");
+  const { metrics } = await devtools.send("Performance.getMetrics");
+  const [nodes, listeners] = ["Nodes", "JSEventListeners"].map(
+    (name) => metrics.find((metric) => metric.name === name)?.value,
+  );
+  await devtools.detach();
+  return `${nodes} elements, ${listeners} listeners`;
+}
+
+async function openAndClose(stage: Stage, gallery: string, name: string) {
+  const person = await stage.open({ gallery });
+  const { page } = person;
+  const repeat = async (rounds: number) => {
+    for (let round = 0; round < rounds; round += 1) {
+      await page.getByRole("button", { name, exact: true }).click();
+      await person.until("close it with Escape", async () => {
+        await page.keyboard.press("Escape");
+        return (await page.locator('[role="dialog"], [aria-modal]').count()) === 0;
+      });
+    }
+    await page.waitForTimeout(600);
+    return held(person);
+  };
+  const before = await repeat(3);
+  const after = await repeat(100);
+  if (after !== before) throw new Error(`“${name}” left something behind: ${before}, then ${after}`);
+}
+
+export async function whatOpensLeavesNothingBehind(stage: Stage) {
+  await Promise.all([
+    openAndClose(stage, "sheets", "Plain sheet"),
+    openAndClose(stage, "sheets", "Sheet inside the screen"),
+    openAndClose(stage, "sheets", "Actions"),
+    openAndClose(stage, "drawers", "Drawer with pages"),
+    openAndClose(stage, "dialogs", "Delete a tutor"),
+  ]);
+}
+
+export async function sheetsWorkByKeyboard(stage: Stage) {
+  const person = await stage.open({ gallery: "sheets" });
+  const { keyboard } = person.page;
+  await person.finds("Plain sheet");
+  const focused = () =>
+    person.page.evaluate(() => {
+      const { activeElement } = document;
+      const { outlineStyle } = getComputedStyle(activeElement as Element);
+      const name = activeElement?.getAttribute("aria-label") ?? activeElement?.textContent;
+      return `${name}${outlineStyle === "solid" ? "" : ", unseen"}`;
+    });
+  const focusIs = (name: string) =>
+    person.until(`have the focus on ${name}`, async () => (await focused()) === name);
+
+  await keyboard.press("Tab");
+  await focusIs("Plain sheet");
+  await keyboard.press("Enter");
+  await focusIs("Close");
+  await keyboard.press("Tab");
+  await focusIs("Got it");
+  await keyboard.press("Escape");
+  await person.sees("Last: sheet dismissed");
+  await focusIs("Plain sheet");
+}
+
+export async function drawersGoBackPageByPage(stage: Stage) {
+  const person = await stage.open({ gallery: "drawers" });
+  await person.tap("Drawer with pages");
+  await person.tap("Push a page");
+  await person.sees("This is Page 1.");
+  await person.tap("Push a page");
+  await person.sees("This is Page 2.");
+  await person.page.getByRole("button", { name: "Back" }).dblclick();
+  await person.seesNo("This is Page 2.");
+  await person.sees("This is Page 1.");
+  await person.tap("Back");
+  await person.sees("Choose your tutor");
+}
+
+export async function alertsWaitForTheirAnswer(stage: Stage) {
+  const person = await stage.open({ gallery: "dialogs" });
+  await person.tap("Alert with a choice");
+  await person.page.keyboard.press("Escape");
+  await person.seesNo("Sign out?");
+  await person.tap("Alert with a choice");
+  await person.tap("Sign out");
+  await person.sees("Signed out");
+}
