@@ -3,6 +3,7 @@ import {
   type TextInput as Handle,
   TextInput as PlatformTextInput,
   type TextInputProps as PlatformTextInputProps,
+  StyleSheet,
 } from "react-native";
 import { useTheme } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
@@ -24,10 +25,13 @@ export function TextInput({ style, ...props }: TextInputProps) {
       keyboardAppearance={scheme}
       {...props}
       style={[
-        { color: colors.textPrimary, fontSize: typography.fontSize.md, padding: 0 },
+        styles.bare,
+        { color: colors.textPrimary, fontSize: typography.fontSize.md },
         androidInputTextFix,
         style,
       ]}
     />
   );
 }
+
+const styles = StyleSheet.create({ bare: { padding: 0 } });

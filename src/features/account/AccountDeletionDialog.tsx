@@ -156,8 +156,7 @@ const createStyles = (colors: ThemeColors) =>
     confirmation: { gap: spacing.sm },
     field: {
       minHeight: 48,
-      paddingLeft: spacing.md,
-      paddingRight: spacing.md,
+      paddingHorizontal: spacing.md,
       borderWidth: 1,
       borderColor: colors.border,
       borderRadius: radius.md,
