@@ -19,7 +19,7 @@ export const ALBUMS: Record<string, Names> = {
 };
 
 /** Short articles of every album. */
-export const QUICK_READS = { slug: "quick", names: ["Quick reads", "轻松短读"] as Names, words: 260 };
+export const QUICK_READS = { slug: "quick", names: ["Quick reads", "轻松短读"] as Names, words: 280 };
 
 export const TOPICS: Record<string, Names> = {
   animals: ["Animals", "动物"],

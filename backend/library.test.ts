@@ -1,0 +1,36 @@
+import { ALBUMS, TOPICS } from "./catalogue";
+import { allArticles, LEVELS, paragraphsOf } from "./library";
+
+const STYLES = ["news", "story", "dialogue", "essay"];
+const PALETTES = ["mist", "shell", "sky", "sand", "mint", "stone"];
+const count = (text: string, letters: RegExp) => text.match(letters)?.length ?? 0;
+/** A text may quote a word of the other language. */
+const isChinese = (text: string) => count(text, /\p{Script=Han}/gu) > count(text, /[a-z]/gi) / 4;
+
+test.each(allArticles().map((article) => [article.picture, article] as const))(
+  "%s is complete, and each paragraph has its Chinese",
+  (_, article) => {
+    const { title, chineseTitle, level, album, style, topics, palette, emoji, published } = article;
+    expect([title, chineseTitle].map(isChinese)).toEqual([false, true]);
+    expect(LEVELS).toContain(level);
+    expect(Object.keys(ALBUMS)).toContain(album);
+    expect(STYLES).toContain(style);
+    expect(Object.keys(TOPICS)).toEqual(expect.arrayContaining(topics));
+    expect(PALETTES).toContain(palette);
+    expect(emoji).toMatch(/\p{Emoji}/u);
+    expect(Date.parse(published)).not.toBeNaN();
+
+    const english = paragraphsOf(article.content);
+    const chinese = paragraphsOf(article.chinese);
+    expect(chinese).toHaveLength(english.length);
+    expect(english.filter(isChinese)).toEqual([]);
+    expect(chinese.filter((paragraph) => !isChinese(paragraph))).toEqual([]);
+  },
+);
+
+test("no two articles share an id or a picture", () => {
+  const ids = allArticles().map(({ id }) => id);
+  const pictures = allArticles().map(({ picture }) => picture);
+  expect(new Set(ids).size).toBe(ids.length);
+  expect(new Set(pictures).size).toBe(pictures.length);
+});
