@@ -54,7 +54,7 @@ export function BottomSheet({
   maxHeightRatio = 0.85,
   children,
 }: BottomSheetProps) {
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t } = useMobileCoreI18n();
   const { isPhone } = useDeviceClass();
@@ -116,6 +116,7 @@ export function BottomSheet({
         <Animated.View
           style={[
             shape,
+            isDark && styles.darkEdge,
             { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
             motion,
           ]}
@@ -188,6 +189,8 @@ const createStyles = (colors: ThemeColors) =>
       paddingBottom: spacing.lg,
       borderRadius: radius.xl,
     },
+    // Its colour is that of the dimmed screen below.
+    darkEdge: { borderWidth: StyleSheet.hairlineWidth, borderColor: colors.border },
     handle: {
       alignSelf: "center",
       width: 36,

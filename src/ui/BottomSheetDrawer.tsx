@@ -70,7 +70,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   renderPage,
   onPopPage,
 }: BottomSheetDrawerProps<Page>) {
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t } = useMobileCoreI18n();
   const insets = useSafeAreaInsets();
@@ -128,6 +128,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     <Animated.View
       style={[
         styles.drawer,
+        isDark && styles.darkEdge,
         {
           height: frameHeight,
           borderTopLeftRadius: topRadius,
@@ -166,6 +167,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     <Animated.View
       style={[
         styles.card,
+        isDark && styles.darkEdge,
         {
           maxHeight: baseHeight * TABLET_HEIGHT_RATIO,
           borderRadius: topRadius,
@@ -225,6 +227,8 @@ const createStyles = (colors: ThemeColors) =>
       overflow: "hidden",
       ...shadows.lg,
     },
+    // Its colour is that of the dimmed screen below.
+    darkEdge: { borderWidth: StyleSheet.hairlineWidth, borderColor: colors.border },
     handle: {
       alignSelf: "center",
       width: 40,

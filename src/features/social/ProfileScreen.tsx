@@ -14,7 +14,6 @@ import { useUserStore } from "@/data/userStore";
 import { useUserInfo } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useBottomBarGuard } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, SHEET_LIP_RADIUS, spacing, topInsetPadding } from "@/theme/tokens";
 import { EmptyState } from "@/ui/EmptyState";
@@ -28,7 +27,6 @@ import { ProfileCard } from "./ProfileCard";
 export function ProfileScreen() {
   const { t } = useMobileCoreI18n();
   const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
-  const bottomGuard = useBottomBarGuard();
   const { data, refetch, isStale } = useUserInfo();
   const info = data?.info;
   useRefetchOnFocus(refetch, true, isStale);
@@ -48,7 +46,7 @@ export function ProfileScreen() {
     );
   }
   return (
-    <Screen scroll bleed={["top", "bottom"]} contentStyle={{ paddingBottom: spacing.lg + bottomGuard }}>
+    <Screen scroll bleed={["top", "bottom"]} contentStyle={{ paddingBottom: spacing.lg }}>
       <Hero />
       <PageContainer inset>
         <Shortcuts />

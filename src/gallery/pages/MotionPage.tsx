@@ -1,5 +1,7 @@
 import { useState } from "react";
-import { View } from "react-native";
+import { Animated, View } from "react-native";
+import { TodayStickyGreeting } from "@/features/home/TodayStickyGreeting";
+import { useGreeting } from "@/features/home/useGreeting";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -9,9 +11,12 @@ import { HintBubble } from "@/ui/HintBubble";
 import { PressableScale } from "@/ui/PressableScale";
 import { Text } from "@/ui/Text";
 
+const shown = new Animated.Value(1);
+
 export function MotionPage() {
   const { colors } = useTheme();
   const [round, setRound] = useState(0);
+  const { greeting } = useGreeting();
   const [hasHint, setHasHint] = useState(true);
   const card = { padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.accentSubtle };
   return (
@@ -47,6 +52,11 @@ export function MotionPage() {
             containerStyle={{ position: "absolute", bottom: 0, right: 0 }}
             tailStyle={{ marginRight: 40 }}
           />
+        </View>
+      </Examples>
+      <Examples title="What stays of the hero">
+        <View style={{ height: 100 }}>
+          <TodayStickyGreeting greeting={greeting} userName="Mei" progress={shown} interactive />
         </View>
       </Examples>
     </ExamplePage>
