@@ -222,7 +222,7 @@ function DeveloperSection() {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: spacing.lg, paddingTop: spacing.md, paddingBottom: 2 * spacing.xl },
+  page: { gap: spacing.md, paddingTop: spacing.md, paddingBottom: 2 * spacing.xl },
   section: { gap: spacing.sm },
   heading: { marginBottom: 0, marginHorizontal: spacing.xs },
   rows: { paddingVertical: spacing.xs },

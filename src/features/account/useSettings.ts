@@ -1,3 +1,4 @@
+import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
 import { useStore } from "zustand";
 import { failureMessage } from "@/data/failureMessage";
@@ -33,6 +34,7 @@ const SAVE = {
 
 /** The settings on the screen, and the changes one can make; each is saved by itself. */
 export function useSettings() {
+  const { isFocused } = useNavigation();
   const { mode } = useTheme();
   const [editor] = useState(() =>
     createSettingsEditor({ theme: mode, ...getApiClientCachedSettingsSnapshot() }, updateUserSettings),
@@ -45,6 +47,8 @@ export function useSettings() {
     try {
       editor.receive(await getUserSettings());
     } catch (error) {
+      // Whoever has left the screen by now has no use for the news.
+      if (!isFocused()) return;
       showAlert(t("core_load_failed"), failureMessage(error, t("core_failed_to_load_settings")));
     }
   }

@@ -41,7 +41,11 @@ export const useActiveLexiconStore = create<ActiveLexiconStore>()(
     {
       name: "corvane-active-lexicon",
       version: 3,
-      storage: createJSONStorage(() => keyValueStore),
+      storage: createJSONStorage(() => ({
+        ...keyValueStore,
+        // The choice counts for this run even when it cannot be kept.
+        setItem: (key, value) => keyValueStore.setItem(key, value).catch(() => {}),
+      })),
       partialize: ({ setActiveLexicon, ...lexicon }) => lexicon,
     },
   ),
