@@ -21,7 +21,11 @@ export async function main(work) {
 /** Runs a command quietly and gives its exit code and everything it printed. */
 export function run(command, args, { env = {}, ...options } = {}) {
   return new Promise((done) => {
-    const child = spawn(command, args, { cwd: ROOT, env: { ...process.env, ...env }, ...options });
+    const child = spawn(command, args, {
+      cwd: ROOT,
+      env: { ...process.env, FORCE_COLOR: "0", ...env },
+      ...options,
+    });
     let output = "";
     child.stdout?.on("data", (text) => (output += text));
     child.stderr?.on("data", (text) => (output += text));

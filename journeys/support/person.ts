@@ -171,6 +171,7 @@ async function firstInSight(candidates: Locator, isThere = isInSight): Promise<L
 
 /** Runs in the page. What lies above may be seen through: a backdrop, a gradient, the frame of a list. */
 function isInSight(element: Element): boolean {
+  if (!element.checkVisibility({ opacityProperty: true, visibilityProperty: true })) return false;
   // What lets every touch through, like a toast, lies above the rest but is not found there.
   if (getComputedStyle(element).pointerEvents === "none") return true;
   const { left, top, width, height } = element.getBoundingClientRect();

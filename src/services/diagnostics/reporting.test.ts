@@ -74,7 +74,7 @@ test("a report carries the account, the steps before it and no secret", async ()
   const secrets =
     'failed: {"token":"s3cret-1"} access_token=s3cret-2 mei@example.com https://a:s3cret-3@b.example/?q=s3cret-4';
   crashClient()?.captureException(new Error(secrets));
-  await sent();
+  await crashClient()?.flush();
 
   expect(requests.map(({ address }) => address)).toEqual([
     `https://reports.example/api/42/envelope/?sentry_version=7&sentry_key=${KEY}`,
@@ -113,11 +113,11 @@ test("the report of a crash goes out at the next start, if it is still allowed",
     const { errorReporting, crashClient } = start();
     await errorReporting.setEnabled(true);
     crashClient()?.captureException(new Error("boom"), { mechanism: { handled: false, type: "onerror" } });
-    await sent();
+    await crashClient()?.flush();
   };
   await crash();
   const next = start();
-  await sent();
+  while (next.requests.length === 0) await sent();
   expect(next.crashedLastRun()).toBe(true);
   expect(next.requests.map(({ report }) => report.exception?.values[0]?.value)).toEqual(["boom"]);
 
