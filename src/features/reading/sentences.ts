@@ -1,0 +1,83 @@
+/** A sentence by its place in a text: in UTF-16 units and in bytes of UTF-8, each end the first one after it. */
+export interface SentenceRange {
+  index: number;
+  start: number;
+  end: number;
+  byteStart: number;
+  byteEnd: number;
+}
+
+const list = (words: string) => new Set(words.split(" "));
+const ABBREVIATIONS = list("mr mrs ms dr prof sr jr st vs e.g i.e cf etc inc ltd co viz vol pp ed approx al");
+/** They do not end a sentence when a number follows: "Jan. 5", "Mon. 9am". */
+const DATE_ABBREVIATIONS = list("jan feb mar apr jun jul aug sep oct nov dec mon tue wed thu fri sat sun");
+
+const CLOSING = '"”’」）)]';
+/** What goes on belonging to a sentence after its end: more marks, closing quotes. */
+const TRAILING = /[.!?。！？．…"”’」）)]*\s*/y;
+const CJK = /[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}]/u;
+const LAST_WORD = /[A-Za-z]+(?:\.[A-Za-z]+)*$/;
+/** Longer than every abbreviation. */
+const LOOK_BACK = 30;
+
+/** Whether the character at a place ends a sentence. */
+export function isSentenceEnd(text: string, index: number): boolean {
+  const character = text.charAt(index);
+  if (!character) return false;
+  if ("。！？!?".includes(character)) return true;
+  if (!".．".includes(character)) return false;
+  if (text[index - 1] === "." || text[index + 1] === ".") return false;
+
+  let after = index + 1;
+  while (after < text.length && CLOSING.includes(text.charAt(after))) after += 1;
+  if (after < text.length && !/\s/.test(text.charAt(after)) && !CJK.test(text.charAt(after))) return false;
+  while (/\s/.test(text.charAt(after))) after += 1;
+  const next = text.charAt(after);
+
+  const word = LAST_WORD.exec(text.slice(Math.max(0, index - LOOK_BACK), index))?.[0] ?? "";
+  if (ABBREVIATIONS.has(word.toLowerCase())) return false;
+  if (DATE_ABBREVIATIONS.has(word.toLowerCase()) && /\d/.test(next)) return false;
+  if (/^[A-HJ-Z]$/.test(word) && /[A-Z]/.test(next)) return false;
+  if (/^[A-Za-z](\.[A-Za-z])+$/.test(word) && /[a-z]/.test(next)) return false;
+  return true;
+}
+
+/** Cuts a text into sentences without gaps; white space belongs to the sentence before it. */
+export function sentenceRanges(text: string): SentenceRange[] {
+  const ranges: SentenceRange[] = [];
+  let start = 0;
+  let byteStart = 0;
+
+  const close = (end: number) => {
+    if (end <= start) return;
+    const piece = text.slice(start, end);
+    const byteEnd = byteStart + utf8Length(piece);
+    const last = ranges.at(-1);
+    if (piece.trim()) ranges.push({ index: ranges.length, start, end, byteStart, byteEnd });
+    else if (last) Object.assign(last, { end, byteEnd });
+    start = end;
+    byteStart = byteEnd;
+  };
+
+  let index = 0;
+  while (index < text.length) {
+    if (isSentenceEnd(text, index)) {
+      TRAILING.lastIndex = index + 1;
+      TRAILING.test(text);
+      index = Math.max(TRAILING.lastIndex, index + 1);
+      close(index);
+    } else index += 1;
+  }
+  close(text.length);
+  return ranges;
+}
+
+/** The bytes of a text in UTF-8; half a character pair counts as three. */
+export function utf8Length(text: string): number {
+  let bytes = 0;
+  for (const character of text) {
+    const code = character.codePointAt(0) ?? 0;
+    bytes += code < 0x80 ? 1 : code < 0x800 ? 2 : code < 0x10000 ? 3 : 4;
+  }
+  return bytes;
+}
