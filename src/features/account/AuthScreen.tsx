@@ -5,14 +5,12 @@ import { LayoutAnimation, ScrollView, StyleSheet, useWindowDimensions, View } fr
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
-import { getRegionOverride, type Region } from "@/services/region";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, SCREEN_PADDING_H, spacing } from "@/theme/tokens";
+import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
-import { ControlText } from "@/ui/ControlText";
 import { keepFocus } from "@/ui/keepFocus";
 import { Moving } from "@/ui/Moving";
 import { PageContainer } from "@/ui/PageContainer";
@@ -22,6 +20,7 @@ import { CodeSignInForm } from "./CodeSignInForm";
 import { ConsentDialog } from "./ConsentDialog";
 import { ConsentLine } from "./ConsentLine";
 import { InviteSection } from "./InviteSection";
+import { RegionPill } from "./RegionPill";
 import { SignInMethods } from "./SignInMethods";
 import { useEmailSignIn } from "./useEmailSignIn";
 import { useGoogleSignIn, useSignInLinks } from "./useGoogleSignIn";
@@ -85,6 +84,10 @@ export function AuthScreen() {
     phone.form.reset();
   }
 
+  const forms = {
+    email: { form: email.form, onSend: email.handleSendEmailCode, onLogin: email.handleEmailLogin },
+    phone: { form: phone.form, onSend: phone.handleSendPhoneCode, onLogin: phone.handleLoginWithPhone },
+  };
   const makeRoom = () => animateBrandChange(true);
   const inviteSection = (
     <InviteSection
@@ -129,26 +132,12 @@ export function AuthScreen() {
                 />
                 <ConsentLine agreed={consent.agreed} onChange={consent.agree} />
               </>
-            ) : view === "email" ? (
-              <CodeSignInForm
-                key="email"
-                method="email"
-                signIn={signIn}
-                form={email.form}
-                onSend={email.handleSendEmailCode}
-                onLogin={email.handleEmailLogin}
-                onFieldFocus={makeRoom}
-              >
-                {inviteSection}
-              </CodeSignInForm>
             ) : (
               <CodeSignInForm
-                key="phone"
-                method="phone"
+                key={view}
+                method={view}
+                {...forms[view]}
                 signIn={signIn}
-                form={phone.form}
-                onSend={phone.handleSendPhoneCode}
-                onLogin={phone.handleLoginWithPhone}
                 onFieldFocus={makeRoom}
               >
                 {inviteSection}
@@ -171,31 +160,17 @@ export function AuthScreen() {
         </AnalyticsPressable>
       )}
       {IS_DEBUG_ENABLED ? (
-        <RegionPill region={region} top={insets.top + spacing.sm} onPress={signIn.cycleRegionOverride} />
+        <RegionPill
+          region={region}
+          onPress={signIn.cycleRegionOverride}
+          style={[styles.region, { top: insets.top + spacing.sm }]}
+        />
       ) : null}
       {/* A document that was opened from the dialog is read without it. */}
       {consent.isAsking && isFocused ? (
         <ConsentDialog onAgree={consent.handleConsentAgreeAndContinue} onClose={consent.closeDialog} />
       ) : null}
     </View>
-  );
-}
-
-/** For developers: goes through the regions. */
-function RegionPill({ region, top, onPress }: { region: Region; top: number; onPress: () => void }) {
-  const styles = useThemedStyles(createStyles);
-  return (
-    <AnalyticsPressable
-      accessibilityRole="button"
-      accessibilityLabel="Toggle region override"
-      hitSlop={hitSlopForSize(24)}
-      onPress={onPress}
-      style={[styles.regionPill, { top }]}
-    >
-      <ControlText style={styles.regionText}>
-        {getRegionOverride() ? region.toUpperCase() : `SYS·${region.toUpperCase()}`}
-      </ControlText>
-    </AnalyticsPressable>
   );
 }
 
@@ -217,14 +192,5 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
     },
     pressed: { opacity: 0.6 },
-    regionPill: {
-      position: "absolute",
-      right: SCREEN_PADDING_H,
-      minHeight: 24,
-      justifyContent: "center",
-      paddingHorizontal: 10,
-      borderRadius: radius.full,
-      backgroundColor: colors.controlFill,
-    },
-    regionText: { fontSize: 10, color: colors.textTertiary },
+    region: { position: "absolute", right: SCREEN_PADDING_H },
   });

@@ -1,15 +1,15 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewProps } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
 import { ControlText } from "@/ui/ControlText";
+import { FadeInView } from "@/ui/FadeInView";
 import { Text } from "@/ui/Text";
 import type { TextInputHandle } from "@/ui/TextInput";
 import { AuthField } from "./AuthField";
-import { AuthFormEntrance } from "./AuthFormEntrance";
 import { cleanMobileNumber } from "./signInAddress";
 import type { CodeForm } from "./useCodeForm";
 import type { SignIn } from "./useSignIn";
@@ -73,76 +73,77 @@ export function CodeSignInForm({
   };
 
   return (
-    <AuthFormEntrance>
-      <View style={styles.form}>
-        {method === "email" ? (
-          <AuthField
-            {...address}
-            onChangeText={form.changeAddress}
-            keyboardType="email-address"
-            autoComplete="email"
-            textContentType="emailAddress"
-            autoCapitalize="none"
-            autoCorrect={false}
-          />
-        ) : (
-          <AuthField
-            {...address}
-            left={<CountryCode />}
-            onChangeText={(text) => form.changeAddress(cleanMobileNumber(text))}
-            keyboardType="phone-pad"
-            autoComplete="tel"
-            textContentType="telephoneNumber"
-          />
-        )}
-        {form.isCodeSent ? (
-          <VerificationCodeInput
-            inputRef={codeInput}
-            value={form.code}
-            onChangeText={form.changeCode}
-            placeholder={t(codePlaceholder)}
-            autoComplete={codeAutoComplete}
-            editable={!busy}
-            focusRequestId={form.focusRequestId}
-            deleteAccessibilityLabel={t("core_delete")}
-            onFocus={onFieldFocus}
-            onSubmitEditing={onLogin}
-          />
-        ) : null}
-        {children}
-        {form.isCodeSent ? (
-          <View style={styles.end} accessibilityLiveRegion="polite">
-            <AppButton
-              title={t(pending === loggingIn || isCompleting ? "core_logging_in" : "core_email_login")}
-              disabled={busy}
-              onPress={onLogin}
-            />
-            <ResendLink
-              title={
-                form.secondsLeft > 0
-                  ? t("core_email_code_resend_in", { seconds: form.secondsLeft })
-                  : t("core_email_code_resend")
-              }
-              disabled={busy || form.secondsLeft > 0}
-              onPress={onSend}
-            />
-            {method === "email" ? (
-              <Text size="xs" color="textSecondary" align="center" lineFactor={1.4}>
-                {t("core_email_code_sent")}
-              </Text>
-            ) : null}
-          </View>
-        ) : (
+    <AuthFormEntrance style={styles.form}>
+      {method === "email" ? (
+        <AuthField
+          {...address}
+          onChangeText={form.changeAddress}
+          keyboardType="email-address"
+          autoComplete="email"
+          textContentType="emailAddress"
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+      ) : (
+        <AuthField
+          {...address}
+          left={<CountryCode />}
+          onChangeText={(text) => form.changeAddress(cleanMobileNumber(text))}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          textContentType="telephoneNumber"
+        />
+      )}
+      {form.isCodeSent ? (
+        <VerificationCodeInput
+          inputRef={codeInput}
+          value={form.code}
+          onChangeText={form.changeCode}
+          placeholder={t(codePlaceholder)}
+          autoComplete={codeAutoComplete}
+          editable={!busy}
+          focusRequestId={form.focusRequestId}
+          deleteAccessibilityLabel={t("core_delete")}
+          onFocus={onFieldFocus}
+          onSubmitEditing={onLogin}
+        />
+      ) : null}
+      {children}
+      {form.isCodeSent ? (
+        <View style={styles.end} accessibilityLiveRegion="polite">
           <AppButton
-            title={t(pending === sending ? "core_sending_code" : "core_send_email_code")}
+            title={t(pending === loggingIn || isCompleting ? "core_logging_in" : "core_email_login")}
             disabled={busy}
+            onPress={onLogin}
+          />
+          <ResendLink
+            title={
+              form.secondsLeft > 0
+                ? t("core_email_code_resend_in", { seconds: form.secondsLeft })
+                : t("core_email_code_resend")
+            }
+            disabled={busy || form.secondsLeft > 0}
             onPress={onSend}
           />
-        )}
-      </View>
+          {method === "email" ? (
+            <Text size="xs" color="textSecondary" align="center" lineFactor={1.4}>
+              {t("core_email_code_sent")}
+            </Text>
+          ) : null}
+        </View>
+      ) : (
+        <AppButton
+          title={t(pending === sending ? "core_sending_code" : "core_send_email_code")}
+          disabled={busy}
+          onPress={onSend}
+        />
+      )}
     </AuthFormEntrance>
   );
 }
+
+/** Rises softly into its place. */
+const AuthFormEntrance = (view: ViewProps) => <FadeInView duration={170} offsetY={6} {...view} />;
 
 function CountryCode() {
   const styles = useThemedStyles(createStyles);

@@ -75,7 +75,8 @@ function Inviter({ preview: { inviterName, inviterAvatar }, busy, onDismiss }: I
   const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
-  const [initial = ""] = inviterName || t("user_inviter_label");
+  const name = inviterName || t("user_inviter_label");
+  const [initial = ""] = name;
   return (
     <View style={styles.inviter}>
       {inviterAvatar ? (
@@ -87,7 +88,7 @@ function Inviter({ preview: { inviterName, inviterAvatar }, busy, onDismiss }: I
       )}
       <View style={styles.inviterText}>
         <Text size="sm" weight="semibold" numberOfLines={1}>
-          {t("auth_invited_by_title", { name: inviterName })}
+          {t("auth_invited_by_title", { name })}
         </Text>
         <Text size="xs" color="textSecondary" lineFactor={1.35}>
           {t("auth_invited_by_subtitle")}
