@@ -22,3 +22,17 @@ export class CompatApiError extends Error {
 /** The failure that a refused envelope becomes: the server's own words, else the fallback. */
 export const compatEnvelopeError = (envelope: CompatEnvelope, fallback: string): CompatApiError =>
   new CompatApiError(envelope.message || fallback, envelope.code, envelope.errorCode);
+
+type CompatAnswer<T> = { data: CompatEnvelope<T | null | undefined> };
+
+/** What the server answered. A refusal, or an answer that lacks its data, fails. */
+export function answeredData<T>({ data: envelope }: CompatAnswer<T>, fallback: string): T {
+  if (envelope.code !== 0 || !envelope.data) throw compatEnvelopeError(envelope, fallback);
+  return envelope.data;
+}
+
+/** For an answer that may lack data, or never has any. */
+export function acceptedData<T>({ data: envelope }: CompatAnswer<T>, fallback: string): T | undefined {
+  if (envelope.code !== 0) throw compatEnvelopeError(envelope, fallback);
+  return envelope.data ?? undefined;
+}

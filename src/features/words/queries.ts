@@ -1,0 +1,50 @@
+import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { addWords, addWordsWithEncounter, deleteWord, submitReviewFinish, updateWordStatus } from "./api";
+import type { EncounterInput, ReviewResultItem, WordStatus } from "./types";
+import { refreshWords, type StatusChange, showStatusChange } from "./wordCache";
+
+interface NewWords {
+  words: string[];
+  status: WordStatus;
+  /** One for each word, when it is known where they were met. */
+  encounters?: EncounterInput[];
+}
+
+export function useAddWordsMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ words, status, encounters = [] }: NewWords) =>
+      encounters.length > 0 ? addWordsWithEncounter(words, status, encounters) : addWords(words, status),
+    meta: { automaticError: true, reportingOperation: "add_words" },
+    onSuccess: () => refreshWords(queryClient),
+  });
+}
+
+/** Lists and counts show the change at once, and take it back when the server refuses. */
+export function useUpdateWordStatusMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ word, status, lexiconId }: StatusChange & { lexiconId?: number }) =>
+      updateWordStatus(word, status, lexiconId),
+    meta: { automaticError: true, reportingOperation: "update_word_status" },
+    onMutate: (change) => showStatusChange(queryClient, change),
+    onError: (_error, _change, takeBack) => takeBack?.(),
+    onSettled: () => refreshWords(queryClient),
+  });
+}
+
+export function useDeleteWordMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: deleteWord,
+    meta: { automaticError: true, reportingOperation: "delete_word" },
+    onSuccess: () => refreshWords(queryClient),
+  });
+}
+
+/** The caller reports a failure. */
+export const useSubmitReviewFinishMutation = () =>
+  useMutation({
+    mutationFn: ({ results, lexiconId }: { results: ReviewResultItem[]; lexiconId?: number }) =>
+      submitReviewFinish(results, lexiconId),
+  });

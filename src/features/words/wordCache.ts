@@ -1,0 +1,68 @@
+import type { InfiniteData, QueryClient, QueryKey } from "@tanstack/react-query";
+import { queryKeys } from "@/data/queryKeys";
+import type { WordCounts, WordListPage, WordStatus } from "./types";
+
+export interface StatusChange {
+  word: string;
+  status: WordStatus;
+  /** Without it the counts wait for the server. */
+  fromStatus?: WordStatus;
+}
+
+type Pages = InfiniteData<WordListPage<{ word: string }>>;
+
+const LISTS: QueryKey[] = [
+  ["words", "list"],
+  ["lexicons", "words"],
+];
+const COUNTS: QueryKey[] = [
+  ["words", "counts"],
+  ["lexicons", "wordCounts"],
+];
+
+/** Shows the new status everywhere before the server knows it. Returns the way back. */
+export async function showStatusChange(client: QueryClient, change: StatusChange): Promise<() => void> {
+  const prefixes = [...LISTS, ...COUNTS];
+  // An answer to an older question would bring the word back.
+  await Promise.all(prefixes.map((queryKey) => client.cancelQueries({ queryKey })));
+  const before = prefixes.flatMap((queryKey) => client.getQueriesData({ queryKey }));
+
+  for (const queryKey of LISTS) {
+    client.setQueriesData({ queryKey }, (list: Pages | undefined) => withoutWord(list, change.word));
+  }
+  if (change.fromStatus && change.fromStatus !== change.status) {
+    for (const queryKey of COUNTS) {
+      client.setQueriesData(
+        { queryKey },
+        (counts: WordCounts | undefined) => counts && moved(counts, change),
+      );
+    }
+  }
+  return () => {
+    for (const [queryKey, data] of before) client.setQueryData(queryKey, data);
+  };
+}
+
+function withoutWord(data: Pages | undefined, word: string): Pages | undefined {
+  if (!data?.pages) return data;
+  const isOther = (item: { word: string }) => item.word !== word;
+  if (data.pages.every(({ list }) => (list ?? []).every(isOther))) return data;
+  const pages = data.pages.map((page) => ({
+    ...page,
+    list: (page.list ?? []).filter(isOther),
+    total: Math.max(0, (page.total ?? 0) - 1),
+  }));
+  return { ...data, pages };
+}
+
+const moved = (counts: WordCounts, { status, fromStatus = status }: StatusChange): WordCounts => ({
+  ...counts,
+  [fromStatus]: Math.max(0, (counts[fromStatus] ?? 0) - 1),
+  [status]: (counts[status] ?? 0) + 1,
+});
+
+/** Has every list and count on screen fetched again. Nobody waits for that. */
+export function refreshWords(client: QueryClient): void {
+  void client.invalidateQueries({ queryKey: queryKeys.words.all });
+  void client.invalidateQueries({ queryKey: queryKeys.lexicons.all });
+}
