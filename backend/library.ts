@@ -33,7 +33,7 @@ const PARAGRAPH_BREAK = "\n\n";
  * A file is made of blocks with blank lines between them: the title and under it the Chinese one; the facts, one
  * a line ("level: b1"); then the text, each paragraph followed by its Chinese.
  */
-export function readArticle(id: number, picture: string, file: string): Article {
+function readArticle(id: number, picture: string, file: string): Article {
   const [titles = "", facts = "", ...text] = file
     .trim()
     .split(/\n\s*\n/)
@@ -69,21 +69,30 @@ export function paragraphsOf(text: string) {
   return text.split(/\n\s*\n/).map((paragraph) => paragraph.trim());
 }
 
-function readShelf(): Article[] {
-  return readdirSync(join(CONTENT, "articles")).map((name) => {
+function readFolder(folder: string): Article[] {
+  return readdirSync(join(CONTENT, folder)).map((name) => {
     const [, id, picture = ""] = /^(\d+)-(.+)\.txt$/.exec(name) ?? [];
     if (!id) throw new Error(`${name} is no name for an article: it must be like 12-lighthouse.txt.`);
-    return readArticle(Number(id), picture, readFileSync(join(CONTENT, "articles", name), "utf8"));
+    return readArticle(Number(id), picture, readContent(folder, name));
   });
 }
 
-let shelf: Article[] | undefined;
+export const readContent = (...path: string[]) => readFileSync(join(CONTENT, ...path), "utf8");
 
-/** Every article, also those taken down; read when it is first needed. */
-export function allArticles(): Article[] {
-  shelf ??= readShelf();
-  return shelf;
-}
+/** Files are read when they are first needed. */
+export const once = <T>(read: () => T) => {
+  let result: T | undefined;
+  return () => {
+    result ??= read();
+    return result;
+  };
+};
+
+/** Every article of the feeds, also those taken down. */
+export const allArticles = once(() => readFolder("articles"));
+
+/** What somebody gets who asks for any article at all. */
+export const randomArticles = once(() => readFolder("random"));
 
 export function coverPicture({ picture }: { picture: string }): string | undefined {
   const file = join(CONTENT, "covers", `${picture}.svg`);

@@ -8,8 +8,10 @@ import { devAccessArea } from "./devAccess";
 import { crashReportsArea, diagnosticsArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
 import { feedsArea } from "./feeds";
+import { generationArea } from "./generation";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
+import { readAloudArea } from "./readAloud";
 import { recognitionArea } from "./recognition";
 import { answerFailures, isApiCall } from "./replies";
 import { seed } from "./seed";
@@ -17,6 +19,7 @@ import { settingsArea } from "./settings";
 import { signInArea } from "./signIn";
 import { routeSockets } from "./sockets";
 import { speechArea } from "./speech";
+import { translationsArea } from "./translations";
 import { voiceSessionArea } from "./voiceSession";
 import type { World } from "./world";
 
@@ -35,6 +38,9 @@ const AREAS = [
   speechArea,
   articlesArea,
   feedsArea,
+  readAloudArea,
+  translationsArea,
+  generationArea,
   voiceSessionArea,
   recognitionArea,
 ];

@@ -1,0 +1,212 @@
+import { readdirSync } from "node:fs";
+import { join } from "node:path";
+import { sentenceRanges } from "@/features/reading/sentences";
+import { allArticles, countWords, once, paragraphsOf, readContent } from "./library";
+
+/** A text in English and in Chinese. */
+interface Pair {
+  english: string;
+  chinese: string;
+}
+
+/** A short piece of writing with room for words. */
+interface Frame {
+  title: Pair;
+  styles: string[];
+  opening: Pair[];
+  /** Each has room for one word and what is said about it. */
+  entries: Pair[];
+  /** Read between two words, by the number of words before it. */
+  asides: Map<number, Pair>;
+  ending: Pair[];
+}
+
+export interface ArticleWish {
+  words: string[];
+  /** 0: as long as it turns out */
+  targetLength: number;
+  topic: string;
+  style: string;
+}
+
+export type Define = (word: string) => Pair | undefined;
+
+const PLACES: Record<string, Pair> = {
+  "Daily Life": { english: "in the laundrette on our street", chinese: "在我们街上的自助洗衣店里" },
+  Technology: { english: "in a shop that repairs old computers", chinese: "在一家修旧电脑的小店里" },
+  Travel: { english: "in the waiting room of a small station", chinese: "在一个小火车站的候车室里" },
+  Food: { english: "in a noodle shop near the market", chinese: "在市场旁边的面馆里" },
+  "History & Culture": { english: "in the café of an old museum", chinese: "在一家老博物馆的咖啡厅里" },
+  Workplace: { english: "in the canteen of a big office", chinese: "在一家大公司的食堂里" },
+  Campus: { english: "in the university library", chinese: "在大学图书馆里" },
+  "Nature & Environment": { english: "in a hut on a mountain path", chinese: "在山路边的小木屋里" },
+  Health: { english: "in the waiting room of a dentist", chinese: "在牙医诊所的候诊室里" },
+  Sports: { english: "on a bench beside the football field", chinese: "在足球场边的长椅上" },
+};
+const ANYWHERE: Pair = { english: "in a small café near the harbour", chinese: "在港口旁边的小咖啡馆里" };
+const DAYS: Pair[] = [
+  { english: "Monday", chinese: "星期一" },
+  { english: "Tuesday", chinese: "星期二" },
+  { english: "Wednesday", chinese: "星期三" },
+  { english: "Thursday", chinese: "星期四" },
+  { english: "Friday", chinese: "星期五" },
+  { english: "Saturday", chinese: "星期六" },
+];
+
+/** Handwritten sentences about single words: the word, a sentence in English, the same in Chinese, another one. */
+const passages = once(
+  () =>
+    new Map(
+      paragraphsOf(readContent("passages.txt").trim()).map((block): [string, Pair[]] => {
+        const [word = "", ...lines] = block.split("\n");
+        return [word, pairUp(lines)];
+      }),
+    ),
+);
+
+const pairUp = (lines: string[]): Pair[] =>
+  lines.flatMap((english, index) => (index % 2 === 0 ? [{ english, chinese: lines[index + 1] ?? "" }] : []));
+
+const frames = once(() =>
+  readdirSync(join(__dirname, "content/frames")).map((name) => readFrame(readContent("frames", name))),
+);
+
+function readFrame(file: string): Frame {
+  const [titles = "", facts = "", ...text] = paragraphsOf(file.trim());
+  const [english = "", chinese = ""] = titles.split("\n");
+  const pairs = pairUp(text);
+  const isEntry = (pair: Pair) => pair.english.includes("{word}");
+  const first = pairs.findIndex(isEntry);
+  const last = pairs.findLastIndex(isEntry);
+  const middle = pairs.slice(first, last + 1);
+  const asides = middle.flatMap((pair, index): [number, Pair][] =>
+    isEntry(pair) ? [] : [[middle.slice(0, index).filter(isEntry).length, pair]],
+  );
+  return {
+    title: { english, chinese },
+    styles: facts.replace("styles: ", "").split(", "),
+    opening: pairs.slice(0, first),
+    entries: middle.filter(isEntry),
+    asides: new Map(asides),
+    ending: pairs.slice(last + 1),
+  };
+}
+
+const NOT_IN_DICTIONARY: Pair = {
+  english: "I had to ask three people, and now I see it everywhere.",
+  chinese: "我问了三个人才弄明白，现在走到哪儿都看见它。",
+};
+const DEFINED: Pair[] = [
+  { english: 'The dictionary says: "{text}".', chinese: "词典上说，它的意思是“{text}”。" },
+  {
+    english: 'It means "{text}", and once you know it, you meet it everywhere.',
+    chinese: "它的意思是“{text}”，一旦认识了，就到处都能碰见它。",
+  },
+  { english: 'Ask a dictionary, and it answers: "{text}".', chinese: "去问词典，词典会回答：“{text}”。" },
+];
+const FOUND: Pair[] = [
+  { english: 'I found it in "{title}": "{text}"', chinese: "我在《{title}》里见过它：“{text}”" },
+  { english: '"{title}" has a line with it: "{text}"', chinese: "《{title}》里有一句就用到了它：“{text}”" },
+  { english: 'I remember it from "{title}": "{text}"', chinese: "我记得在《{title}》里读到过：“{text}”" },
+];
+
+/** What there is to say about a word, the most important first; `index` varies how it is put. */
+function about(word: string, index: number, define: Define): Pair[] {
+  const text = define(word);
+  const defined = text ? fill(pick(DEFINED, index), { text }) : NOT_IN_DICTIONARY;
+  const line = lineWith(word);
+  const found = line ? [fill(pick(FOUND, index), line)] : [];
+  return [...(passages().get(word.toLowerCase()) ?? [defined]), ...found];
+}
+
+const LONGEST_LINE = 140;
+
+/** A sentence of the library in which a word stands, and where. */
+function lineWith(word: string) {
+  const holdsIt = (text: string) =>
+    text
+      .toLowerCase()
+      .split(/[^\p{L}\d'-]+/u)
+      .includes(word.toLowerCase());
+  for (const { title, chineseTitle, content, takenDown } of allArticles()) {
+    if (takenDown || !holdsIt(content)) continue;
+    const sentence = sentenceRanges(content)
+      .map(({ start, end }) => content.slice(start, end).trim())
+      .find((one) => holdsIt(one) && one.length <= LONGEST_LINE && !/["\n]/.test(one));
+    if (!sentence) continue;
+    return {
+      title: { english: title, chinese: chineseTitle },
+      text: { english: sentence, chinese: sentence },
+    };
+  }
+  return undefined;
+}
+
+const run = (pairs: Pair[]): Pair => ({
+  english: pairs.map(({ english }) => english).join(" "),
+  chinese: pairs.map(({ chinese }) => chinese).join(""),
+});
+
+/** The same one again after the last. */
+function pick<T>(list: T[], index: number): T {
+  const one = list[index % list.length];
+  if (one === undefined) throw new Error("There is nothing to choose from.");
+  return one;
+}
+
+function fill({ english, chinese }: Pair, slots: Record<string, Pair>): Pair {
+  const put = (text: string, language: keyof Pair) =>
+    text.replace(/\{(\w+)\}/g, (slot, name) => slots[name]?.[language] ?? slot);
+  return { english: put(english, "english"), chinese: put(chinese, "chinese") };
+}
+
+/** The same text, from the bare words to all that there is to say about them. */
+function versions(frame: Frame, wish: ArticleWish, define: Define): Pair[][] {
+  const place = PLACES[wish.topic] ?? ANYWHERE;
+  const said = wish.words.map((word, index) => about(word, index, define));
+  const entry = (word: string, index: number, sentences: number) => {
+    // The first entry says that it is the first, so it does not come again.
+    const [first, ...others] = frame.entries;
+    return fill(index === 0 && first ? first : pick(others, index - 1), {
+      word: { english: word, chinese: word },
+      meaning: run(said[index]?.slice(0, sentences) ?? []),
+      day: pick(DAYS, index),
+    });
+  };
+  const entries = (sentences: number) => wish.words.map((word, index) => entry(word, index, sentences));
+  const withAsides = (pairs: Pair[]) =>
+    pairs.flatMap((pair, index) => {
+      const aside = frame.asides.get(index + 1);
+      return aside && index + 1 < pairs.length ? [pair, aside] : [pair];
+    });
+  const { opening, ending } = frame;
+  return [
+    [...opening.slice(0, 1), ...entries(1), ...ending.slice(-1)],
+    [...opening, ...entries(2), ...ending.slice(-1)],
+    [...opening, ...withAsides(entries(2)), ...ending],
+    [...opening, ...withAsides(entries(3)), ...ending],
+  ].map((pairs) => pairs.map((pair) => fill(pair, { place })));
+}
+
+const joined = (pairs: Pair[], language: keyof Pair) => pairs.map((pair) => pair[language]).join("\n\n");
+
+/**
+ * Writes about the words that were asked for. What is said about them was written by hand or stands in the
+ * dictionary; `turn` chooses among the frames that suit, so that the next article is another one.
+ */
+export function writeArticle(wish: ArticleWish, { define, turn }: { define: Define; turn: number }) {
+  const all = frames();
+  const suitable = all.filter(({ styles }) => styles.includes(wish.style));
+  const choice = suitable.length > 0 ? suitable : all;
+  const frame = pick(choice, turn);
+  const off = (pairs: Pair[]) => Math.abs(countWords(joined(pairs, "english")) - wish.targetLength);
+  const candidates = versions(frame, wish, define);
+  const text = wish.targetLength
+    ? candidates.reduce((best, one) => (off(one) < off(best) ? one : best))
+    : candidates[2];
+  return {
+    title: `${frame.title.english}: ${wish.words.slice(0, 2).join(", ")}`,
+    content: joined(text ?? [], "english"),
+    chinese: joined(text ?? [], "chinese"),
+  };
+}
