@@ -4,6 +4,7 @@
  */
 export const keepFocus = {
   onMouseDown(event: { target: unknown; preventDefault(): void }) {
-    if ((event.target as HTMLElement).closest("button, [role=button]")) event.preventDefault();
+    const isTyping = document.activeElement?.matches("input, textarea");
+    if (isTyping && (event.target as HTMLElement).closest("button, [role=button]")) event.preventDefault();
   },
 };
