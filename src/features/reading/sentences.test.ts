@@ -1,4 +1,4 @@
-import { sentenceRanges } from "./sentences";
+import { firstSentenceOf, sentenceRanges, splitIntoSentences } from "./sentences";
 
 test.each([
   [
@@ -46,4 +46,45 @@ test.each([
   expect(sentenceRanges(text).map(({ start, end }) => text.slice(start, end).trim())).toEqual(
     marked.split("|"),
   );
+});
+
+test("a sentence holds the tokens that begin in it, and is read aloud from its first word", () => {
+  const parts = (text: string) =>
+    splitIntoSentences(text).map(({ text, byteStart, tokens }) => [
+      text,
+      byteStart,
+      tokens.map(({ token }) => token).join(""),
+      tokens[0]?.globalIndex,
+    ]);
+  expect(parts("Hello world. How are you?")).toEqual([
+    ["Hello world.", 0, "Hello world. ", 0],
+    ["How are you?", 13, "How are you?", 6],
+  ]);
+  expect(parts("  Hi there")).toEqual([["Hi there", 2, "  Hi there", 0]]);
+  expect(parts("好！“Yes!” … 12.")).toEqual([
+    ["好！", 0, "好！", 0],
+    ["“Yes!”", 9, "“Yes!” ", 2],
+    ["… 12.", 17, "… 12.", 10],
+  ]);
+  // Nothing begins in the second sentence but white space.
+  expect(parts("Stop!’Then.")).toEqual([
+    ["Stop!’", 0, "Stop!’Then.", 0],
+    ["Then.", 8, "", undefined],
+  ]);
+  expect(parts(" \n ")).toEqual([]);
+});
+
+test("the ranges of a read plan decide over the sentences", () => {
+  const heading = { index: 0, start: 0, end: 5, byteStart: 0, byteEnd: 5 };
+  const rest = { index: 1, start: 5, end: 99, byteStart: 5, byteEnd: 99 };
+  const sentences = splitIntoSentences("One\n\nIt was dark. So dark.", "en", [heading, rest]);
+  expect(sentences.map(({ text }) => text)).toEqual(["One", "It was dark. So dark."]);
+});
+
+test.each([
+  ["\n  Mr. Lee went home. He slept.\nNext.", "Mr. Lee went home."],
+  ["A title\nIt was dark.", "A title"],
+  ["  ", ""],
+])("%j begins with “%s”", (text, first) => {
+  expect(firstSentenceOf(text)).toBe(first);
 });

@@ -1,3 +1,5 @@
+import { type ArticleToken, tokenizeArticleContent } from "./tokens";
+
 /** A sentence by its place in a text: in UTF-16 units and in bytes of UTF-8, each end the first one after it. */
 export interface SentenceRange {
   index: number;
@@ -5,6 +7,16 @@ export interface SentenceRange {
   end: number;
   byteStart: number;
   byteEnd: number;
+}
+
+/** A sentence with its tokens. A token belongs to the sentence in which it begins. */
+export interface ArticleSentence {
+  index: number;
+  text: string;
+  /** `globalIndex`: the token's place in the whole text */
+  tokens: (ArticleToken & { globalIndex: number })[];
+  /** where its first word begins, in bytes: there reading aloud starts */
+  byteStart: number;
 }
 
 const list = (words: string) => new Set(words.split(" "));
@@ -72,6 +84,44 @@ export function sentenceRanges(text: string): SentenceRange[] {
   return ranges;
 }
 
+/** Sorts the tokens of a text into its sentences: those of a read plan, or else those found here. */
+export function splitIntoSentences(
+  content: string,
+  learningLanguage?: string,
+  ranges: SentenceRange[] = sentenceRanges(content),
+): ArticleSentence[] {
+  const sentences = ranges.map(({ start, end }, index): ArticleSentence => {
+    return { index, text: content.slice(start, end).trim(), tokens: [], byteStart: -1 };
+  });
+  let current = 0;
+  let offset = 0;
+  let bytes = 0;
+  for (const [globalIndex, token] of tokenizeArticleContent(content, learningLanguage).entries()) {
+    while (current < ranges.length - 1 && offset >= (ranges[current]?.end ?? 0)) current += 1;
+    const sentence = sentences[current];
+    if (!sentence) break;
+    const isFirstWord = token.isWord && !sentence.tokens.some(({ isWord }) => isWord);
+    if (isFirstWord || sentence.tokens.length === 0) sentence.byteStart = bytes;
+    sentence.tokens.push({ ...token, globalIndex });
+    offset += token.token.length;
+    bytes += utf8Length(token.token);
+  }
+  for (const sentence of sentences) {
+    // It lies within a token that began before it.
+    if (sentence.byteStart < 0) {
+      sentence.byteStart = utf8Length(content.slice(0, ranges[sentence.index]?.start));
+    }
+  }
+  return sentences;
+}
+
+/** The first sentence of the first line. */
+export function firstSentenceOf(text: string): string {
+  const [line = ""] = text.trimStart().split("\n");
+  const [first] = sentenceRanges(line.trim());
+  return first ? line.trim().slice(first.start, first.end).trim() : "";
+}
+
 /** The bytes of a text in UTF-8; half a character pair counts as three. */
 export function utf8Length(text: string): number {
   let bytes = 0;
@@ -81,3 +131,5 @@ export function utf8Length(text: string): number {
   }
   return bytes;
 }
+
+export { utf8Length as utf8ByteLength };
