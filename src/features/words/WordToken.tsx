@@ -1,0 +1,48 @@
+import type { StyleProp, TextStyle } from "react-native";
+import { longPressProps } from "@/platform/longPress";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme } from "@/theme/ThemeProvider";
+import { wordTokenHitSlop } from "@/theme/touch";
+import { Text } from "@/ui/Text";
+
+interface WordTokenProps {
+  /** A word, or what stands between two of them. */
+  token: string;
+  isWord: boolean;
+  isLearning?: boolean;
+  isMastered?: boolean;
+  /** Added just now. */
+  isMarked?: boolean;
+  /** The colour of the wordbook that holds the word. */
+  tintColor?: string;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  /** Another size, for titles and tablets. */
+  style?: StyleProp<TextStyle>;
+}
+
+/** One piece of a text whose words can be tapped. Stands within the `Text` of its sentence. */
+export function WordToken({ token, isWord, onPress, onLongPress, style, ...state }: WordTokenProps) {
+  const { colors } = useTheme();
+  if (!isWord) return <Text style={[PLAIN, style]}>{token}</Text>;
+  const touch = {
+    ...longPressProps(onLongPress),
+    hitSlop: onPress || onLongPress ? wordTokenHitSlop(token) : undefined,
+  };
+  return (
+    <Text {...touch} suppressHighlighting onPress={onPress} style={[PLAIN, style, lookOf(state, colors)]}>
+      {token}
+    </Text>
+  );
+}
+
+type WordState = Pick<WordTokenProps, "isLearning" | "isMastered" | "isMarked" | "tintColor">;
+
+function lookOf({ isLearning, isMastered, isMarked, tintColor }: WordState, colors: ThemeColors): TextStyle {
+  if (isMarked || isLearning) return { color: colors.accent, fontWeight: "700" };
+  if (isMastered) return { color: colors.infoText, fontWeight: "600", textDecorationLine: "underline" };
+  if (!tintColor) return {};
+  return { color: tintColor, textDecorationLine: "underline", textDecorationColor: tintColor };
+}
+
+const PLAIN: TextStyle = { fontSize: 17, lineHeight: 30 };

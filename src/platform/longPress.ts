@@ -1,0 +1,2 @@
+/** Lets a piece of running text hear a long press: spread over its `Text`. */
+export const longPressProps = (onLongPress?: () => void) => ({ onLongPress });
