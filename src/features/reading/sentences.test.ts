@@ -66,10 +66,10 @@ test("a sentence holds the tokens that begin in it, and is read aloud from its f
     ["“Yes!”", 9, "“Yes!” ", 2],
     ["… 12.", 17, "… 12.", 10],
   ]);
-  // Nothing begins in the second sentence but white space.
-  expect(parts("Stop!’Then.")).toEqual([
-    ["Stop!’", 0, "Stop!’Then.", 0],
-    ["Then.", 8, "", undefined],
+  // The second sentence lies within a token of the first.
+  expect(parts("Stop!’Then")).toEqual([
+    ["Stop!’", 0, "Stop!’Then", 0],
+    ["Then", 8, "", undefined],
   ]);
   expect(parts(" \n ")).toEqual([]);
 });
