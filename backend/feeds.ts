@@ -5,16 +5,9 @@ import { ALBUMS, type Names, QUICK_READS, RECOMMENDED, TOPICS } from "./catalogu
 import { changePreferences, preferencesOf } from "./feedPreferences";
 import { currentSpace } from "./learningSpaces";
 import { type Article, allArticles, coverPicture } from "./library";
-import {
-  bestFirst,
-  fillDays,
-  forgetLatestDays,
-  lastDays,
-  MEMORY_DAYS,
-  type Recommended,
-} from "./recommendations";
+import { bestFirst, lastDays, MEMORY_DAYS, recommendAnew, recommendedDays } from "./recommendations";
 import { fields, readsChinese } from "./replies";
-import { type Account, part, type World } from "./world";
+import type { Account, World } from "./world";
 
 const PAGE = 20;
 const HEADLINE_LOCALES = [
@@ -93,17 +86,12 @@ export function feedsArea(app: FastifyInstance, world: World) {
     return albumPage(request, account, slug, Number(page), Number(size));
   });
 
-  const recommendedOf = (account: Account) => part<Recommended>(account, "recommended", () => ({}));
-
   app.get("/api/front/home/v1/recommend/feed", (request) => {
     const account = world.signedIn(request);
     const { days = MEMORY_DAYS, excludeIds = "" } = request.query as Record<string, string>;
     const excluded = excludeIds.split(",").map(Number);
     const { readAt } = shelfOf(account);
-    const now = world.now();
-    const recommended = recommendedOf(account);
-    const articles = allArticles().filter((one) => !one.takenDown && !readAt[curatedRef(one)]);
-    fillDays(recommended, { articles, preferences: preferencesOf(world, account), now });
+    const recommended = recommendedDays(world, account);
     const item = (article: Article) => ({
       articleId: article.id,
       ...shown(request, account, article),
@@ -111,7 +99,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
       status: article.takenDown ? "archived" : "published",
     });
     return {
-      days: lastDays(now, Number(days)).map((feedDate) => ({
+      days: lastDays(world.now(), Number(days)).map((feedDate) => ({
         feedDate,
         items: (recommended[feedDate] ?? [])
           .filter((id) => !excluded.includes(id))
@@ -144,7 +132,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
   app.put("/api/front/home/v1/recommend/preferences", (request) => {
     const account = world.signedIn(request);
     changePreferences(world, account, fields(request));
-    forgetLatestDays(recommendedOf(account), world.now());
+    recommendAnew(world, account);
     return preferences(request, account);
   });
 

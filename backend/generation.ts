@@ -27,26 +27,24 @@ const SHORTEST_WAIT = 3000;
 const LONGEST_WAIT = 8000;
 const WAIT_PER_WORD = 12;
 
-export function generationArea(app: FastifyInstance, world: World) {
-  const writtenBefore = (account: Account) => shelfOf(account).own.filter(({ source }) => source === "ai");
+/** The next article is put in another way. */
+export function writeFor(account: Account, wish: ArticleWish) {
+  const article = writeArticle(wish, { turn: shelfOf(account).own.length, define: () => undefined });
+  rememberTranslation(account, article);
+  return article;
+}
 
+export function generationArea(app: FastifyInstance, world: World) {
   /** A finished text that the learner does not have yet, as near to the level as there is one. */
   function anyArticle(account: Account) {
     const { preferred_article_level, proficiency_level } = currentSpace(world, account);
     const level = LEVELS.indexOf(preferred_article_level || proficiency_level || "b1");
-    const known = writtenBefore(account).map(({ title }) => title);
+    const known = shelfOf(account).own.map(({ title }) => title);
     const off = (one: { level: string }) => Math.abs(LEVELS.indexOf(one.level) - level);
     const [nearest] = randomArticles()
       .filter(({ title }) => !known.includes(title))
       .sort((one, other) => off(one) - off(other));
     return nearest;
-  }
-
-  function written(account: Account, wish: ArticleWish) {
-    const turn = writtenBefore(account).length;
-    const article = writeArticle(wish, { turn, define: () => undefined });
-    rememberTranslation(account, article);
-    return article;
   }
 
   app.post("/compat/api/article/generate", async (request) => {
@@ -62,7 +60,7 @@ export function generationArea(app: FastifyInstance, world: World) {
       topic: text(asked.topic),
       style: text(asked.style),
     };
-    const { title, content } = (words.length === 0 && anyArticle(account)) || written(account, wish);
+    const { title, content } = (words.length === 0 && anyArticle(account)) || writeFor(account, wish);
 
     const space = currentSpace(world, account);
     const level = text(asked.proficiencyLevel);

@@ -1,7 +1,9 @@
-import type { FeedPreferences } from "./feedPreferences";
-import { type Article, LEVELS } from "./library";
+import { curatedRef, shelfOf } from "./articleShelf";
+import { type FeedPreferences, preferencesOf } from "./feedPreferences";
+import { type Article, allArticles, LEVELS } from "./library";
+import { type Account, part, type World } from "./world";
 
-export const DAY = 24 * 60 * 60 * 1000;
+const DAY = 24 * 60 * 60 * 1000;
 /** No article comes twice within this many days. */
 export const MEMORY_DAYS = 14;
 /** After a change of preferences so many days are chosen anew. */
@@ -9,10 +11,12 @@ const RENEWED_DAYS = 3;
 const ARTICLES_A_DAY = 2;
 
 /** The articles of a day, by their ids: "2025-05-12" → [7, 31]. */
-export type Recommended = Record<string, number[]>;
+type Recommended = Record<string, number[]>;
+
+const recommendedOf = (account: Account) => part<Recommended>(account, "recommended", () => ({}));
 
 /** Days are counted in UTC, as the app does. */
-export const dayName = (time: number) => new Date(time).toISOString().slice(0, 10);
+const dayName = (time: number) => new Date(time).toISOString().slice(0, 10);
 
 export const lastDays = (now: number, count: number) =>
   Array.from({ length: count }, (_, ago) => dayName(now - ago * DAY));
@@ -36,21 +40,22 @@ export function bestFirst(articles: Article[], preferences: FeedPreferences): Ar
   );
 }
 
-/** Chooses the articles of each day that has none yet, the latest day first. */
-export function fillDays(
-  recommended: Recommended,
-  { articles, preferences, now }: { articles: Article[]; preferences: FeedPreferences; now: number },
-) {
-  const best = bestFirst(articles, preferences);
-  const days = lastDays(now, MEMORY_DAYS);
+/** The articles of the last days. A day that has none yet gets the best of those that are not taken, the latest first. */
+export function recommendedDays(world: World, account: Account): Recommended {
+  const recommended = recommendedOf(account);
+  const { readAt } = shelfOf(account);
+  const articles = allArticles().filter((one) => !one.takenDown && !readAt[curatedRef(one)]);
+  const best = bestFirst(articles, preferencesOf(world, account));
+  const days = lastDays(world.now(), MEMORY_DAYS);
   for (const day of days) {
     if (recommended[day]) continue;
     const taken = days.flatMap((one) => recommended[one] ?? []);
     const fresh = best.filter(({ id }) => !taken.includes(id));
     recommended[day] = fresh.slice(0, ARTICLES_A_DAY).map(({ id }) => id);
   }
+  return recommended;
 }
 
-export function forgetLatestDays(recommended: Recommended, now: number) {
-  for (const day of lastDays(now, RENEWED_DAYS)) delete recommended[day];
+export function recommendAnew(world: World, account: Account) {
+  for (const day of lastDays(world.now(), RENEWED_DAYS)) delete recommendedOf(account)[day];
 }

@@ -1,5 +1,6 @@
 import { invitesOf } from "./invites";
 import { changeSettings } from "./settings";
+import { seedShelf } from "./shelfSeed";
 import type { World } from "./world";
 
 /** Has finished onboarding. */
@@ -19,5 +20,6 @@ export function seed(world: World) {
     proficiencyLevel: "b1",
     learningSpaceOnboardingCompleted: true,
   });
+  seedShelf(world, mei);
   world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
 }
