@@ -1,0 +1,184 @@
+import Check from "lucide-react-native/icons/check";
+import Lightbulb from "lucide-react-native/icons/lightbulb";
+import Plus from "lucide-react-native/icons/plus";
+import Volume2 from "lucide-react-native/icons/volume-2";
+import X from "lucide-react-native/icons/x";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
+import { FadeInView } from "@/ui/FadeInView";
+import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+import { basicMeaning, contextMeaning } from "./definition";
+import type { WordTranslation } from "./types";
+import { WordDefinition } from "./WordDefinition";
+
+export type AddStatus = "idle" | "loading" | "added";
+
+export interface WordLookupCardProps {
+  word: string;
+  /** Null while the answer is on its way, and when none came. */
+  data: WordTranslation | null;
+  loading: boolean;
+  /** The word is in the learner's wordbook. */
+  isAlreadyLearning: boolean;
+  addStatus: AddStatus;
+  onAdd: () => void;
+  onClose: () => void;
+}
+
+/** What a word means, here and in general, and the way to keep it. */
+export function WordLookupCard(props: WordLookupCardProps) {
+  const { word, data, loading, onClose } = props;
+  const { t } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  const isWord = data?.is_word !== false;
+
+  return (
+    <View style={styles.card}>
+      <Header word={word} onClose={onClose} />
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.meanings}>
+        {loading ? (
+          <View accessibilityLiveRegion="polite" style={[styles.box, styles.waiting]}>
+            <Spinner size="small" />
+            <Text color="textSecondary">{t("core_translating")}</Text>
+          </View>
+        ) : isWord ? (
+          <Meanings data={data} />
+        ) : (
+          <View accessibilityLiveRegion="polite" style={[styles.box, styles.waiting]}>
+            <Text color="textSecondary">{t("core_not_a_word")}</Text>
+          </View>
+        )}
+      </ScrollView>
+      <View style={styles.actions}>
+        <AppButton title={t("core_close")} variant="muted" onPress={onClose} style={styles.close} />
+        {isWord ? <AddAction {...props} /> : null}
+      </View>
+    </View>
+  );
+}
+
+function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const { speak, isLoading, isPlaying } = useTextToSpeech("word");
+  const isSpeaking = isLoading || isPlaying;
+  return (
+    <View style={styles.header}>
+      <Text size="xxl" weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.word}>
+        {word}
+      </Text>
+      <IconTouchTarget
+        accessibilityLabel={t("search_play_pronunciation")}
+        accessibilityState={{ busy: isSpeaking }}
+        onPress={() => speak(word.toLowerCase())}
+        style={{ backgroundColor: isSpeaking ? colors.accent : colors.accentSubtle }}
+      >
+        <Volume2 size={22} color={isSpeaking ? colors.onAccent : colors.accentDark} />
+      </IconTouchTarget>
+      <View style={styles.gap} />
+      <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose}>
+        <X size={22} color={colors.textSecondary} />
+      </IconTouchTarget>
+    </View>
+  );
+}
+
+function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const inContext = contextMeaning(data);
+  return (
+    <FadeInView duration={220} offsetY={4} accessibilityLiveRegion="polite" style={styles.meanings}>
+      <View style={styles.box}>
+        <Text size="xs" weight="semibold" color="textSecondary">
+          {t("core_basic_meaning")}
+        </Text>
+        <WordDefinition compact emphasis definition={basicMeaning(data) || t("core_no_definition")} />
+      </View>
+      {inContext ? (
+        <View style={[styles.box, styles.context]}>
+          <View style={styles.label}>
+            <Lightbulb size={15} color={colors.warningText} />
+            <Text size="xs" weight="semibold" color="warningText">
+              {t("context_modal_context_meaning")}
+            </Text>
+          </View>
+          <Text lineFactor={1.5}>{inContext}</Text>
+        </View>
+      ) : null}
+    </FadeInView>
+  );
+}
+
+function AddAction({ isAlreadyLearning, addStatus, loading, onAdd }: WordLookupCardProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  if (isAlreadyLearning || addStatus === "added") {
+    return (
+      <View accessibilityLiveRegion="polite" style={styles.added}>
+        <Check size={20} strokeWidth={2.5} color={colors.accentDark} />
+        <Text weight="semibold" color="accentDark">
+          {t("core_already_learning")}
+        </Text>
+      </View>
+    );
+  }
+  return (
+    <AppButton
+      title={t("core_add_to_learning")}
+      leftIcon={
+        <Plus size={20} strokeWidth={2.5} color={loading ? colors.textSecondary : colors.textInverse} />
+      }
+      loading={addStatus === "loading"}
+      disabled={loading}
+      hapticFeedback="threshold"
+      onPress={onAdd}
+      style={styles.add}
+    />
+  );
+}
+
+const ACTION_HEIGHT = 52;
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    card: { flexShrink: 1, paddingTop: spacing.lg, gap: spacing.md },
+    header: { flexDirection: "row", alignItems: "center", gap: spacing.sm, paddingHorizontal: spacing.lg },
+    word: { flexShrink: 1 },
+    gap: { flex: 1 },
+    scroll: { flexGrow: 0, flexShrink: 1, paddingHorizontal: spacing.lg },
+    meanings: { gap: spacing.sm },
+    box: { gap: 6, padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.surfaceSunken },
+    waiting: {
+      minHeight: 82,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.sm,
+    },
+    context: { backgroundColor: colors.warningSubtle },
+    label: { flexDirection: "row", alignItems: "center", gap: 6 },
+    actions: { flexDirection: "row", gap: 12, paddingHorizontal: spacing.lg },
+    close: { flex: 2 },
+    add: { flex: 3 },
+    added: {
+      flex: 3,
+      minHeight: ACTION_HEIGHT,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.sm,
+      borderRadius: 14,
+      backgroundColor: colors.accentSubtle,
+    },
+  });
