@@ -23,9 +23,15 @@ const fitInRow = (buttons: AlertButton[]) =>
 export function AlertDialog({ title, message, buttons, onAnswer }: AlertDialogProps) {
   const styles = useThemedStyles(createStyles);
   return (
-    <AnalyticsModal visible transparent animationType="none" onRequestClose={() => onAnswer()}>
+    <AnalyticsModal
+      visible
+      transparent
+      animationType="none"
+      aria-label={title}
+      onRequestClose={() => onAnswer()}
+    >
       <View style={styles.backdrop}>
-        <View style={styles.card} role="alertdialog" aria-label={title}>
+        <View style={styles.card}>
           <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
             {title}
           </Text>

@@ -1,7 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { Animated, Easing, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
@@ -11,6 +10,7 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { Backdrop } from "./Backdrop";
 import { ControlText } from "./ControlText";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
+import { SheetLayer } from "./SheetLayer";
 import { Text } from "./Text";
 import { usePresence } from "./usePresence";
 
@@ -83,14 +83,7 @@ export function BottomActionSheet({
   const maxHeight = Math.min(startWindow.height, height) * 0.8 - insets.bottom;
 
   return (
-    <AnalyticsModal
-      visible
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      aria-label={title}
-      onRequestClose={onClose}
-    >
+    <SheetLayer inScreen={false} underStatusBar label={title} onClose={onClose}>
       <View style={styles.window}>
         <Animated.View
           onLayout={({ nativeEvent }) => {
@@ -132,7 +125,7 @@ export function BottomActionSheet({
         </Animated.View>
         <Backdrop opacity={dim} color="rgba(0,0,0,0.32)" label="Close" onPress={onClose} />
       </View>
-    </AnalyticsModal>
+    </SheetLayer>
   );
 }
 

@@ -1,17 +1,16 @@
 import X from "lucide-react-native/icons/x";
-import { type ReactNode, useEffect, useEffectEvent } from "react";
+import { type ReactNode, useEffect } from "react";
 import { Animated, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { onEscapeKey } from "@/platform/escapeKey";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { Backdrop } from "./Backdrop";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
+import { SheetLayer } from "./SheetLayer";
 import { Text } from "./Text";
 import { useKeyboardHeight } from "./useKeyboardHeight";
 import { usePresence } from "./usePresence";
@@ -25,6 +24,8 @@ interface BottomSheetProps {
   /** Drawn inside the screen that holds it instead of over the whole app: for a screen that is itself a sheet. */
   renderAsView?: boolean;
   title?: string;
+  /** What a screen reader calls a sheet that draws its own header. */
+  label?: string;
   backdropOpacity?: number;
   /** Of the card on tablets. */
   maxWidth?: number;
@@ -45,6 +46,7 @@ export function BottomSheet({
   onDismiss,
   renderAsView = false,
   title,
+  label = title,
   backdropOpacity = 0.4,
   maxWidth = LAYOUT_MAX_WIDTHS.generic,
   showHandle = true,
@@ -90,10 +92,6 @@ export function BottomSheet({
     dim.setValue(0);
   }, [isPresent, height, slide, dim]);
 
-  const close = useEffectEvent(() => onClose());
-  const takesEscape = isDrawn && renderAsView;
-  useEffect(() => (takesEscape ? onEscapeKey(() => close()) : undefined), [takesEscape]);
-
   if (!isDrawn) return null;
 
   const shape = isPhone
@@ -110,58 +108,41 @@ export function BottomSheet({
         transform: [{ scale: slide.interpolate({ inputRange: [0, height], outputRange: [1, 0.96] }) }],
       };
 
-  const content = (
-    <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
-      <View style={isPhone ? styles.atBottom : styles.centred}>
-        <Animated.View
-          style={[
-            shape,
-            isDark && styles.darkEdge,
-            { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
-            motion,
-          ]}
-        >
-          {isPhone && showHandle ? <View style={styles.handle} /> : null}
-          {title ? (
-            <View style={[styles.header, !isPhone && { paddingTop: spacing.lg }]}>
-              <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
-                {title}
-              </Text>
-              <AnalyticsPressable
-                accessibilityRole="button"
-                accessibilityLabel={t("core_close")}
-                hitSlop={12}
-                onPress={onClose}
-                style={styles.close}
-              >
-                <X size={20} color={colors.textSecondary} />
-              </AnalyticsPressable>
-            </View>
-          ) : null}
-          {children}
-        </Animated.View>
+  return (
+    <SheetLayer inScreen={renderAsView} underStatusBar title={label} onClose={onClose}>
+      <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
+        <View style={isPhone ? styles.atBottom : styles.centred}>
+          <Animated.View
+            style={[
+              shape,
+              isDark && styles.darkEdge,
+              { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
+              motion,
+            ]}
+          >
+            {isPhone && showHandle ? <View style={styles.handle} /> : null}
+            {title ? (
+              <View style={[styles.header, !isPhone && { paddingTop: spacing.lg }]}>
+                <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
+                  {title}
+                </Text>
+                <AnalyticsPressable
+                  accessibilityRole="button"
+                  accessibilityLabel={t("core_close")}
+                  hitSlop={12}
+                  onPress={onClose}
+                  style={styles.close}
+                >
+                  <X size={20} color={colors.textSecondary} />
+                </AnalyticsPressable>
+              </View>
+            ) : null}
+            {children}
+          </Animated.View>
+        </View>
+        <Backdrop opacity={dim} label={t("core_close")} onPress={onClose} />
       </View>
-      <Backdrop opacity={dim} label={t("core_close")} onPress={onClose} />
-    </View>
-  );
-
-  return renderAsView ? (
-    <AnalyticsOverlay screenBound>
-      <View role="dialog" aria-label={title} accessibilityViewIsModal style={StyleSheet.absoluteFill}>
-        {content}
-      </View>
-    </AnalyticsOverlay>
-  ) : (
-    <AnalyticsModal
-      visible
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      aria-label={title}
-      onRequestClose={onClose}
-    >
-      {content}
-    </AnalyticsModal>
+    </SheetLayer>
   );
 }
 

@@ -1,9 +1,7 @@
-import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { Animated, LayoutAnimation, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { onEscapeKey } from "@/platform/escapeKey";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -12,6 +10,7 @@ import { Backdrop } from "./Backdrop";
 import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
 import { type DrawerPage, DrawerPages } from "./DrawerPages";
+import { SheetLayer } from "./SheetLayer";
 import { useDrawerMotion } from "./useDrawerMotion";
 import { usePagePop } from "./usePagePop";
 
@@ -106,10 +105,6 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     shownDepth.current = depth;
   }, [depth, isPhone]);
 
-  const close = useEffectEvent(() => onClose());
-  const takesEscape = visible && renderAsView;
-  useEffect(() => (takesEscape ? onEscapeKey(() => close()) : undefined), [takesEscape]);
-
   if (!visible) return null;
 
   const pop = topPage && (isPhone ? startPop : onPopPage);
@@ -183,27 +178,17 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     </Animated.View>
   );
 
-  const content = (
-    <View style={styles.window}>
-      <View style={isPhone ? styles.atBottom : styles.centred}>{drawer}</View>
-      <Backdrop
-        opacity={isPhone && renderAsView ? backdropOpacity : dim}
-        label={t("core_close")}
-        onPress={onClose}
-      />
-    </View>
-  );
-
-  return renderAsView ? (
-    <AnalyticsOverlay screenBound>
-      <View role="dialog" aria-label={title} accessibilityViewIsModal style={StyleSheet.absoluteFill}>
-        {content}
+  return (
+    <SheetLayer inScreen={renderAsView} label={title} onClose={onClose}>
+      <View style={styles.window}>
+        <View style={isPhone ? styles.atBottom : styles.centred}>{drawer}</View>
+        <Backdrop
+          opacity={isPhone && renderAsView ? backdropOpacity : dim}
+          label={t("core_close")}
+          onPress={onClose}
+        />
       </View>
-    </AnalyticsOverlay>
-  ) : (
-    <AnalyticsModal visible transparent animationType="none" aria-label={title} onRequestClose={onClose}>
-      {content}
-    </AnalyticsModal>
+    </SheetLayer>
   );
 }
 
