@@ -109,7 +109,7 @@ export function BottomSheet({
       };
 
   return (
-    <SheetLayer inScreen={renderAsView} underStatusBar title={label} onClose={onClose}>
+    <SheetLayer inScreen={renderAsView} underStatusBar label={label} onClose={onClose}>
       <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
         <View style={isPhone ? styles.atBottom : styles.centred}>
           <Animated.View
