@@ -2,16 +2,14 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { curatedRef, findArticle, lookUpArticle, type OwnArticle, ownArticle, shelfOf } from "./articleShelf";
 import { cover, headline } from "./articleView";
 import { currentSpace } from "./learningSpaces";
-import { type Article, countWords } from "./library";
+import { type Article, countWords, excerptOf } from "./library";
 import { fields, ok, Refusal, text } from "./replies";
 import type { Account, World } from "./world";
-
-const EXCERPT_LENGTH = 160;
 
 export function articlesArea(app: FastifyInstance, world: World) {
   function summary(request: FastifyRequest, account: Account, article: OwnArticle | Article) {
     const shared = {
-      excerpt: article.content.slice(0, EXCERPT_LENGTH).replace(/\s+/g, " "),
+      excerpt: excerptOf(article.content),
       word_count: countWords(article.content),
     };
     if ("source" in article) {

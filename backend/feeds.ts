@@ -4,7 +4,7 @@ import { cover, headline } from "./articleView";
 import { ALBUMS, type Names, QUICK_READS, RECOMMENDED, TOPICS } from "./catalogue";
 import { changePreferences, preferencesOf } from "./feedPreferences";
 import { currentSpace } from "./learningSpaces";
-import { type Article, allArticles, coverPicture } from "./library";
+import { type Article, allArticles, coverPicture, excerptOf } from "./library";
 import { bestFirst, lastDays, MEMORY_DAYS, recommendAnew, recommendedDays } from "./recommendations";
 import { fields, readsChinese } from "./replies";
 import type { Account, World } from "./world";
@@ -39,7 +39,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
       subtitle: "",
       sourceName: "Selvano",
       body: article.content,
-      excerpt: article.content.slice(0, 160),
+      excerpt: excerptOf(article.content),
       languageCode: "en",
       difficultyCode: article.level,
       categoryIds: albums.map(({ id }) => id),
