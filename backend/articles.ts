@@ -6,6 +6,9 @@ import { type Article, countWords, excerptOf } from "./library";
 import { fields, ok, Refusal, text } from "./replies";
 import type { Account, World } from "./world";
 
+/** Of a title that is taken from the text, when none was written. */
+const TITLE_LENGTH = 40;
+
 export function articlesArea(app: FastifyInstance, world: World) {
   function summary(request: FastifyRequest, account: Account, article: OwnArticle | Article) {
     const shared = {
@@ -145,5 +148,6 @@ const refOf = ({ id, kind }: Record<string, unknown>) =>
 
 function written(title: unknown, content: unknown) {
   if (!text(content)) throw new Refusal("The article has no text.", "文章没有内容。");
-  return { title: text(title) || "Untitled", content: String(content) };
+  const body = String(content);
+  return { title: text(title) || excerptOf(body, TITLE_LENGTH), content: body };
 }

@@ -65,12 +65,10 @@ export function countWords(text: string) {
   return text.match(/[\p{L}\d]+(?:['’.,-][\p{L}\d]+)*/gu)?.length ?? 0;
 }
 
-const EXCERPT_LENGTH = 160;
-
 /** The beginning of a text, in whole words. */
-export function excerptOf(text: string) {
+export function excerptOf(text: string, length = 160) {
   const line = text.replace(/\s+/g, " ").trim();
-  return line.length > EXCERPT_LENGTH ? `${line.slice(0, EXCERPT_LENGTH).replace(/\s\S*$/, "")}…` : line;
+  return line.length > length ? `${line.slice(0, length).replace(/\s\S*$/, "")}…` : line;
 }
 
 export function paragraphsOf(text: string) {
