@@ -1,4 +1,4 @@
-import { readdirSync } from "node:fs";
+import { readdirSync, rmSync } from "node:fs";
 import { basename, join } from "node:path";
 import { openBrowser } from "./browser";
 import { Stage } from "./stage";
@@ -27,7 +27,8 @@ async function findJourneys(wanted: string[]) {
 
 async function run() {
   const waiting = await findJourneys(process.argv.slice(2));
-  const browser = await openBrowser(await recordVoice());
+  const voice = await recordVoice();
+  const browser = await openBrowser(voice);
   let passed = 0;
   let failed = 0;
 
@@ -58,6 +59,7 @@ async function run() {
   };
   await Promise.all(Array.from({ length: AT_ONCE }, line));
   await browser.close();
+  rmSync(voice);
   console.log(`${passed} passed, ${failed} failed`);
   process.exitCode = failed > 0 || passed === 0 ? 1 : 0;
 }

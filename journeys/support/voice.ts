@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from "node:fs";
+import { writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { wavFile } from "../../backend/sounds";
@@ -11,7 +11,7 @@ const PAUSE_SECONDS = 1.5;
 export async function recordVoice(): Promise<string> {
   const { samples, sampleRate } = await synthesize(SENTENCE, "en");
   const pause = Buffer.alloc(Math.round(sampleRate * PAUSE_SECONDS) * 2);
-  const file = join(mkdtempSync(join(tmpdir(), "voice-")), "voice.wav");
+  const file = join(tmpdir(), `voice-${process.pid}.wav`);
   writeFileSync(file, wavFile(Buffer.concat([samples, pause]), sampleRate));
   return file;
 }
