@@ -164,18 +164,18 @@ export async function findChromium() {
     return output.trim();
   };
   const fonts = await run("fc-list", [":lang=zh"]);
-  if (!(await find()) || fonts.code !== 0 || !fonts.output.trim()) {
-    console.log("Installing Chromium and fonts…");
-    const packages = "chromium fonts-noto-cjk fonts-noto-color-emoji";
-    const install = `apt-get update && apt-get install -y --no-install-recommends ${packages}`;
-    const { code, output } = await run("sh", ["-c", install], { env: { DEBIAN_FRONTEND: "noninteractive" } });
-    if (code !== 0) {
-      const [reason = ""] = output.trim().split("\n").slice(-1);
-      console.warn(`Chromium or the fonts could not be installed: ${reason}`);
-    }
-  }
+  const found = await find();
+  if (found && fonts.code === 0 && fonts.output.trim()) return found;
+
+  console.log("Installing Chromium and fonts…");
+  const packages = "chromium fonts-noto-cjk fonts-noto-color-emoji";
+  const install = `apt-get update && apt-get install -y --no-install-recommends ${packages}`;
+  const { code, output } = await run("sh", ["-c", install], { env: { DEBIAN_FRONTEND: "noninteractive" } });
   const browser = await find();
+  if (browser && code === 0) return browser;
+  const reason = output.trim().split("\n").at(-1);
   if (!browser)
-    throw new Error(`A Chromium is needed on the PATH, under one of these names: ${names.join(", ")}.`);
+    throw new Error(`Put a Chromium on the PATH, as ${names.join(" or ")}: apt could not (${reason}).`);
+  console.warn(`Chinese texts may show as boxes: their fonts could not be installed (${reason}).`);
   return browser;
 }

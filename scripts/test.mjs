@@ -82,7 +82,7 @@ main(async () => {
     await Promise.all([
       step("types", () => run("npx", ["tsc", "-p", "."])),
       step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
-      step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=none", "."])),
+      step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=30", "."])),
     ]);
     await step("unit tests", unitTests);
   };
