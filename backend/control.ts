@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { type PushMessage, pushChannel } from "./push";
-import { fields, isApiCall, text } from "./replies";
+import { fields, isApiCall, Refusal, text } from "./replies";
 import type { World } from "./world";
 
 /** Makes the next requests to a path go wrong. */
@@ -74,6 +74,7 @@ export function controlArea(app: FastifyInstance, world: World) {
 
   app.post("/control/clock", (request) => {
     const now = text(fields(request).now);
+    if (now && Number.isNaN(Date.parse(now))) throw new Refusal("This is no time.", "这不是有效的时间。");
     world.setClock(now ? Date.parse(now) : null);
     return { now: new Date(world.now()).toISOString() };
   });
