@@ -1,0 +1,167 @@
+import {
+  type QueryClient,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import type { RefObject } from "react";
+import { queryKeys } from "@/data/queryKeys";
+import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+import { getArticleLearningWords } from "@/features/words/api";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import {
+  type ArticleListType,
+  addArticle,
+  collectArticle,
+  deleteArticle,
+  getArticleForReader,
+  getArticleList,
+  getCollectedArticleIds,
+  markArticleAsRead,
+  uncollectArticle,
+  updateArticle,
+} from "./api";
+import { showCollected, syncUpdatedArticleCache } from "./articleCache";
+import type { ArticleRef } from "./articleRef";
+import { getCuratedFeed, getDailyRecommendFeed, getLocalizedTopics } from "./feedsApi";
+import { useArticleTranslationScope } from "./useArticleTranslation";
+
+export const ARTICLE_PAGE_SIZE = 12;
+export const ARTICLE_LIST_STALE_MS = 30_000;
+
+const MINUTE = 60_000;
+
+export const useArticleList = (type: ArticleListType) =>
+  useInfiniteQuery({
+    queryKey: queryKeys.articles.list(type),
+    queryFn: ({ pageParam }) => getArticleList(type, { offset: pageParam, limit: ARTICLE_PAGE_SIZE }),
+    initialPageParam: 0,
+    getNextPageParam: ({ list, total }, pages) => {
+      const loaded = pages.reduce((count, page) => count + page.list.length, 0);
+      return loaded < total && list.length > 0 ? loaded : undefined;
+    },
+    staleTime: ARTICLE_LIST_STALE_MS,
+  });
+
+/** Kept apart for each learning space and support language, since the translation depends on them. */
+export function useArticleReader(ref: ArticleRef, enabled = true) {
+  const { space, locale } = useArticleTranslationScope();
+  return useQuery({
+    queryKey: [...queryKeys.articles.reader(ref), space, locale],
+    queryFn: () => getArticleForReader(ref),
+    staleTime: 5 * MINUTE,
+    enabled: enabled && ref !== "",
+  });
+}
+
+export const useCollectedArticleIds = () =>
+  useQuery({
+    queryKey: queryKeys.articles.collectedIds,
+    queryFn: getCollectedArticleIds,
+    staleTime: MINUTE,
+  });
+
+/** A text that is no article on the server is known by its beginning. */
+export const articleLearningWordsKey = (ref: ArticleRef, content: string) =>
+  queryKeys.articles.learningWords(ref || content.slice(0, 120));
+
+export const useArticleLearningWords = (ref: ArticleRef, content: string) =>
+  useQuery({
+    queryKey: articleLearningWordsKey(ref, content),
+    queryFn: () => getArticleLearningWords(content),
+    staleTime: MINUTE,
+    enabled: content !== "",
+  });
+
+export function useLocalizedTopicsQuery(locale?: string) {
+  const { locale: interfaceLocale } = useMobileCoreI18n();
+  const wanted = locale ?? interfaceLocale;
+  return useQuery({
+    queryKey: queryKeys.topics.list(wanted),
+    queryFn: () => getLocalizedTopics(wanted),
+    staleTime: 30 * MINUTE,
+    enabled: useAuthenticatedQueryEnabled(),
+  });
+}
+
+export const useCuratedFeedQuery = () =>
+  useQuery({
+    queryKey: queryKeys.curated.feed(),
+    queryFn: getCuratedFeed,
+    staleTime: MINUTE,
+    enabled: useAuthenticatedQueryEnabled(),
+  });
+
+/** Whoever changes `excludedIds` refetches. */
+export const useDailyRecommendQuery = (days = 14, excludedIds?: RefObject<number[]>) =>
+  useQuery({
+    queryKey: queryKeys.curated.recommendFeed(days),
+    queryFn: () => getDailyRecommendFeed(days, excludedIds?.current),
+    staleTime: MINUTE,
+    enabled: useAuthenticatedQueryEnabled(),
+  });
+
+/** Nobody waits for the lists. */
+function refreshArticles(queryClient: QueryClient): void {
+  void queryClient.invalidateQueries({ queryKey: queryKeys.articles.all });
+}
+
+export function useAddArticleMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ title, content, source }: { title: string; content: string; source: "manual" | "ai" }) =>
+      addArticle(title, content, source),
+    meta: { automaticError: true, reportingOperation: "add_article" },
+    onSuccess: () => refreshArticles(queryClient),
+  });
+}
+
+export function useUpdateArticleMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, title, content }: { id: ArticleRef; title: string; content: string }) =>
+      updateArticle(id, title, content),
+    meta: { automaticError: true, reportingOperation: "update_article" },
+    onSuccess: async (_nothing, article) => {
+      await syncUpdatedArticleCache(queryClient, article);
+      refreshArticles(queryClient);
+    },
+  });
+}
+
+export function useDeleteArticleMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: deleteArticle,
+    meta: { automaticError: true, reportingOperation: "delete_article" },
+    onSuccess: () => refreshArticles(queryClient),
+  });
+}
+
+export function useMarkArticleAsReadMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: markArticleAsRead,
+    meta: { automaticError: true, reportingOperation: "mark_article_as_read" },
+    onSuccess: () => refreshArticles(queryClient),
+  });
+}
+
+export const useCollectArticleMutation = () => useToggleCollectMutation(true);
+export const useUncollectArticleMutation = () => useToggleCollectMutation(false);
+
+/** The star turns at once, and back when the server refuses. */
+function useToggleCollectMutation(collects: boolean) {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: collects ? collectArticle : uncollectArticle,
+    meta: {
+      automaticError: true,
+      reportingOperation: collects ? "article_collect" : "article_uncollect",
+    },
+    onMutate: (ref: ArticleRef) => showCollected(queryClient, ref, collects),
+    onError: (_error, _ref, takeBack) => takeBack?.(),
+    onSettled: () => refreshArticles(queryClient),
+  });
+}

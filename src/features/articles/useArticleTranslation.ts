@@ -1,0 +1,101 @@
+import { useEffect, useRef, useState } from "react";
+import {
+  loadCachedUserSettings,
+  subscribeCachedUserSettings,
+  type UserSettings,
+} from "@/services/userSettings";
+import { type ArticleTranslationResult, generateArticleTranslation } from "./api";
+import type { ArticleRef } from "./articleRef";
+
+/** Whose article it is: its translation differs by both. */
+export interface ArticleTranslationScope {
+  /** the learner's support language */
+  locale: string;
+  /** the id of the learning space */
+  space: number;
+}
+
+export interface ArticleTranslationState {
+  /** True when `result` holds the translation now. A failure is thrown. */
+  generate: () => Promise<boolean>;
+  pending: boolean;
+  result?: ArticleTranslationResult;
+}
+
+const scopeOf = (settings: UserSettings): ArticleTranslationScope => ({
+  locale:
+    settings.currentLearningSpace?.supportLocale ||
+    settings.effectiveSupportLocale ||
+    settings.supportLocale ||
+    "",
+  space: resolveLearningSpaceIdFromSettings(settings),
+});
+
+export function useArticleTranslationScope(): ArticleTranslationScope {
+  // The settings of the last request are at hand: with them the article is asked for once, not twice.
+  const [scope, setScope] = useState(() => scopeOf(getApiClientCachedSettingsSnapshot() ?? {}));
+  useEffect(() => {
+    let isSettled = false;
+    const follow = (settings: UserSettings) => {
+      isSettled = true;
+      setScope(scopeOf(settings));
+    };
+    const unsubscribe = subscribeCachedUserSettings(follow);
+    loadCachedUserSettings().then((settings) => {
+      if (settings && !isSettled) follow(settings);
+    });
+    return () => {
+      isSettled = true;
+      unsubscribe();
+    };
+  }, []);
+  return scope;
+}
+
+interface Outcome {
+  identity: string;
+  pending: boolean;
+  result?: ArticleTranslationResult;
+}
+
+/** Has an article translated on request; the server keeps the translation. */
+export function useArticleTranslation(
+  ref: ArticleRef,
+  content: string,
+  locale: string,
+  space: number,
+): ArticleTranslationState {
+  const identity = JSON.stringify([ref, content, locale, space]);
+  const [outcome, setOutcome] = useState<Outcome>();
+  const request = useRef<AbortController>(undefined);
+  useEffect(
+    () => () => {
+      request.current?.abort();
+      request.current = undefined;
+    },
+    [identity],
+  );
+
+  async function generate(): Promise<boolean> {
+    if (!ref || request.current) return false;
+    const own = new AbortController();
+    request.current = own;
+    setOutcome({ identity, pending: true });
+    try {
+      const result = await generateArticleTranslation(ref, own.signal);
+      if (own.signal.aborted) return false;
+      const isWanted = result.translationLocale === locale;
+      setOutcome({ identity, pending: false, result: isWanted ? result : undefined });
+      return isWanted;
+    } catch (error) {
+      if (own.signal.aborted) return false;
+      setOutcome({ identity, pending: false });
+      throw error;
+    } finally {
+      if (request.current === own) request.current = undefined;
+    }
+  }
+
+  const current = outcome?.identity === identity ? outcome : undefined;
+  return { generate, pending: current?.pending ?? false, result: current?.result };
+}
