@@ -1,4 +1,6 @@
 import { useEffect, useRef, useState } from "react";
+import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { resolveLearningSpaceIdFromSettings } from "@/features/account/learningSpaceId";
 import {
   loadCachedUserSettings,
   subscribeCachedUserSettings,
