@@ -46,7 +46,8 @@ function open(planned: (Error | Partial<ReadAloudChunk> | Promise<void>)[] = [])
       const index = asset.chunk.byteStart / 100;
       sounds.set(index, {
         told,
-        tell: (status) => onStatus({ position: 0, duration: 20, playing: true, ended: false, ...status }),
+        tell: (status) =>
+          onStatus({ position: 0, duration: 20, playing: true, ended: false, failed: false, ...status }),
       });
       return {
         play: async () => void told.push("play"),
@@ -228,6 +229,13 @@ test.each([
   session.stop();
   await play(0);
   expect(asked).toHaveLength(requests);
+});
+
+test("a sound that breaks off is no longer shown as playing", async () => {
+  const { sound, play, state } = open();
+  await play(1);
+  sound(0).tell({ position: 0, duration: 0, playing: false, failed: true });
+  expect(state()).toEqual({ ...SILENT, currentSentence: 1, error: new Error("reading audio broke off") });
 });
 
 test("a sentence that no mark finds cannot be started", async () => {

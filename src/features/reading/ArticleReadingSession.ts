@@ -1,7 +1,7 @@
 import type { Clock } from "@/platform/clock";
 import { createChunkRequests } from "./chunkRequests";
 import { createListenCoverage, type ListenStats } from "./listening";
-import { errorOf, type ReadingPlayer, type ReadingState, SILENT } from "./player";
+import { changedState, errorOf, type ReadingPlayer, type ReadingState, SILENT } from "./player";
 import {
   chunkAfter,
   chunkForSentence,
@@ -26,6 +26,7 @@ export interface ChunkPlaybackStatus {
   duration: number;
   playing: boolean;
   ended: boolean;
+  failed: boolean;
 }
 
 export interface ChunkPlayback {
@@ -142,10 +143,14 @@ export class ArticleReadingSession implements ReadingPlayer {
       this.show({ isPlaying: true, isLoading: false });
       this.prefetch();
     } catch (error) {
-      if (isOver()) return;
-      const { currentSentence } = this.state;
-      this.end({ ...SILENT, currentSentence, error: errorOf(error, "reading audio unavailable") });
+      if (!isOver()) this.fail(error);
     }
+  }
+
+  /** The sentence stays lit: from there the next press starts again. */
+  private fail(error: unknown) {
+    const { currentSentence } = this.state;
+    this.end({ ...SILENT, currentSentence, error: errorOf(error, "reading audio unavailable") });
   }
 
   private async chunkAt({ chunkIndex, sentenceIndex = -1 }: Place): Promise<PreparedChunk> {
@@ -195,9 +200,12 @@ export class ArticleReadingSession implements ReadingPlayer {
     this.next = null;
   }
 
-  private follow(chunk: PreparedChunk, { position, duration, playing, ended }: ChunkPlaybackStatus) {
+  private follow(chunk: PreparedChunk, status: ChunkPlaybackStatus) {
+    const { position, duration, playing, ended, failed } = status;
     const isKnown = Number.isFinite(position) && position >= 0 && Number.isFinite(duration) && duration >= 0;
-    if (this.isDisposed || chunk !== this.current || !isKnown) return;
+    if (this.isDisposed || chunk !== this.current) return;
+    if (failed) return this.fail(new Error("reading audio broke off"));
+    if (!isKnown) return;
     const { heardUntil } = chunk;
     const isHeard = !this.state.isPaused && (playing || ended);
     Object.assign(chunk, { position, duration, heardUntil: isHeard ? position : undefined });
@@ -221,11 +229,9 @@ export class ArticleReadingSession implements ReadingPlayer {
   }
 
   private show(change: Partial<ReadingState>) {
-    const isNews = Object.entries(change).some(
-      ([name, value]) => this.state[name as keyof ReadingState] !== value,
-    );
-    if (this.isDisposed || !isNews) return;
-    this.state = { ...this.state, ...change };
-    this.playback.changed(this.state);
+    const state = changedState(this.state, change);
+    if (this.isDisposed || state === this.state) return;
+    this.state = state;
+    this.playback.changed(state);
   }
 }

@@ -1,3 +1,4 @@
+import type { SoundStatus } from "@/audio/managedFilePlayer";
 import type { ListenStats } from "./listening";
 
 /** What a screen sees of a text that is read aloud. */
@@ -8,6 +9,8 @@ export interface ReadingState {
   isPaused: boolean;
   isLoading: boolean;
   error: Error | null;
+  /** the step that failed, while there is an error */
+  errorPhase?: string;
 }
 
 /** Both players, the one of an article and the one of any other text, are used in the same way. */
@@ -20,10 +23,7 @@ export interface ReadingPlayer {
   getListenStats(): ListenStats;
 }
 
-export interface ReadingPlayerState extends ReadingState, ReadingPlayer {
-  /** the step that failed, while there is an error */
-  errorPhase?: string;
-}
+export interface ReadingPlayerState extends ReadingState, ReadingPlayer {}
 
 export const SILENT: ReadingState = {
   currentSentence: -1,
@@ -32,6 +32,15 @@ export const SILENT: ReadingState = {
   isLoading: false,
   error: null,
 };
+
+/** The same state when the change is no news, so that nothing is drawn for it. */
+export function changedState(state: ReadingState, change: Partial<ReadingState>): ReadingState {
+  const isNews = Object.entries(change).some(([name, value]) => state[name as keyof ReadingState] !== value);
+  return isNews ? { ...state, ...change } : state;
+}
+
+/** What a player says of a sound that breaks off while it is heard. */
+export const hasBrokenOff = ({ playbackState }: SoundStatus) => ["failed", "error"].includes(playbackState);
 
 export const errorOf = (failure: unknown, message: string): Error =>
   failure instanceof Error ? failure : new Error(message);

@@ -1,0 +1,49 @@
+import { waitUntilAudioReady } from "@/audio/audioReady";
+import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
+import type { Clock } from "@/platform/clock";
+import type { ChunkAudioHandle, ChunkPlaybackStatus } from "./ArticleReadingSession";
+import type { ArticleAudioLease } from "./articleAudioLease";
+import { hasBrokenOff } from "./player";
+
+/** Plays the sound of one chunk, for as long as its article has the right to be heard. */
+export function createChunkAudio(
+  sound: ManagedFilePlayerCore,
+  lease: ArticleAudioLease,
+  onStatus: (status: ChunkPlaybackStatus) => void,
+  clock: Clock,
+): ChunkAudioHandle {
+  let plays = 0;
+  return {
+    async play() {
+      plays += 1;
+      const generation = plays;
+      const granted = await lease.get();
+      if (generation !== plays) return;
+      if (!lease.owns(granted)) throw new Error("reading audio ownership lost");
+      const isGenerationCurrent = (asked: number) => asked === plays && lease.owns(granted);
+      const isPlaying = sound.play({ lease: granted, generation, isGenerationCurrent }, (status) =>
+        onStatus({
+          position: status.currentTime,
+          duration: status.duration,
+          playing: status.playing,
+          ended: status.didJustFinish,
+          failed: hasBrokenOff(status),
+        }),
+      );
+      if (!isPlaying) throw new Error("reading audio play failed");
+    },
+    pause() {
+      sound.pause();
+      plays += 1;
+    },
+    async seek(seconds) {
+      if (!(await waitUntilAudioReady(sound, undefined, clock)))
+        throw new Error("reading audio load timed out");
+      if (!sound.isDisposed) await sound.seekTo(seconds);
+    },
+    dispose() {
+      plays += 1;
+      sound.dispose();
+    },
+  };
+}
