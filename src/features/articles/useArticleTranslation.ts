@@ -1,11 +1,7 @@
 import { useEffect, useRef, useState } from "react";
-import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { useCachedSettings } from "@/data/useCachedSettings";
 import { resolveLearningSpaceIdFromSettings } from "@/features/account/learningSpaceId";
-import {
-  loadCachedUserSettings,
-  subscribeCachedUserSettings,
-  type UserSettings,
-} from "@/services/userSettings";
+import type { UserSettings } from "@/services/userSettings";
 import { type ArticleTranslationResult, generateArticleTranslation } from "./api";
 import type { ArticleRef } from "./articleRef";
 
@@ -33,26 +29,7 @@ const scopeOf = (settings: UserSettings): ArticleTranslationScope => ({
   space: resolveLearningSpaceIdFromSettings(settings),
 });
 
-export function useArticleTranslationScope(): ArticleTranslationScope {
-  // The settings of the last request are at hand: with them the article is asked for once, not twice.
-  const [scope, setScope] = useState(() => scopeOf(getApiClientCachedSettingsSnapshot() ?? {}));
-  useEffect(() => {
-    let isSettled = false;
-    const follow = (settings: UserSettings) => {
-      isSettled = true;
-      setScope(scopeOf(settings));
-    };
-    const unsubscribe = subscribeCachedUserSettings(follow);
-    loadCachedUserSettings().then((settings) => {
-      if (settings && !isSettled) follow(settings);
-    });
-    return () => {
-      isSettled = true;
-      unsubscribe();
-    };
-  }, []);
-  return scope;
-}
+export const useArticleTranslationScope = (): ArticleTranslationScope => scopeOf(useCachedSettings());
 
 interface Outcome {
   identity: string;

@@ -3,8 +3,9 @@ import { Animated, type LayoutChangeEvent, StyleSheet, View } from "react-native
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
-import { SHEET_LIP_HEIGHT, SHEET_LIP_RADIUS, spacing, topInsetPadding } from "@/theme/tokens";
+import { SHEET_LIP_HEIGHT, spacing, topInsetPadding } from "@/theme/tokens";
 import { PageContainer } from "@/ui/PageContainer";
+import { SheetLip } from "@/ui/SheetLip";
 import { Text } from "@/ui/Text";
 
 interface TodayStickyGreetingProps {
@@ -52,7 +53,7 @@ export function TodayStickyGreeting({
           {streakChip}
         </View>
       </PageContainer>
-      <View style={styles.lip} />
+      <SheetLip />
     </Animated.View>
   );
 }
@@ -76,15 +77,4 @@ const createStyles = (colors: ThemeColors) =>
       paddingHorizontal: spacing.lg,
     },
     greeting: { flexShrink: 1 },
-    lip: {
-      position: "absolute",
-      left: 0,
-      right: 0,
-      bottom: 0,
-      height: SHEET_LIP_HEIGHT,
-      borderTopLeftRadius: SHEET_LIP_RADIUS,
-      borderTopRightRadius: SHEET_LIP_RADIUS,
-      backgroundColor: colors.background,
-      pointerEvents: "none",
-    },
   });

@@ -8,18 +8,19 @@ import UserPlus from "lucide-react-native/icons/user-plus";
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import Svg, { LinearGradient, Rect, Stop } from "react-native-svg";
 import { useAuthStore } from "@/data/authStore";
 import { useUserStore } from "@/data/userStore";
 import { useUserInfo } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { SHEET_LIP_HEIGHT, SHEET_LIP_RADIUS, spacing, topInsetPadding } from "@/theme/tokens";
+import { SHEET_LIP_HEIGHT, spacing, topInsetPadding } from "@/theme/tokens";
 import { EmptyState } from "@/ui/EmptyState";
+import { HeroFade } from "@/ui/HeroFade";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
+import { SheetLip } from "@/ui/SheetLip";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { GridTile } from "./GridTile";
 import { ProfileCard } from "./ProfileCard";
@@ -64,15 +65,7 @@ function Hero() {
 
   return (
     <View style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}>
-      <View style={styles.fade}>
-        <Svg width="100%" height="100%">
-          <LinearGradient id="hero-fade" x1="0" y1="0" x2="0" y2="1">
-            <Stop offset="0" stopColor={colors.homeHeroBg} />
-            <Stop offset="1" stopColor={colors.homeHeroBgDeep} />
-          </LinearGradient>
-          <Rect width="100%" height="100%" fill="url(#hero-fade)" />
-        </Svg>
-      </View>
+      <HeroFade name="profile-hero" from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
       <PageContainer inset>
         <View style={styles.bar}>
           <IconTouchTarget
@@ -85,7 +78,7 @@ function Hero() {
         </View>
         <ProfileCard />
       </PageContainer>
-      <View style={styles.lip} />
+      <SheetLip />
     </View>
   );
 }
@@ -139,15 +132,11 @@ const gridStyles = StyleSheet.create({
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    hero: { backgroundColor: colors.homeHeroBg, marginBottom: spacing.sm },
-    fade: { position: "absolute", right: 0, bottom: 0, left: 0, height: 56 },
+    hero: {
+      marginBottom: spacing.sm,
+      paddingBottom: spacing.lg + SHEET_LIP_HEIGHT,
+      backgroundColor: colors.homeHeroBg,
+    },
     bar: { flexDirection: "row", justifyContent: "flex-end", marginBottom: spacing.sm },
     round: { backgroundColor: colors.homeHeroRoundBtn },
-    lip: {
-      height: SHEET_LIP_HEIGHT,
-      marginTop: spacing.lg,
-      borderTopLeftRadius: SHEET_LIP_RADIUS,
-      borderTopRightRadius: SHEET_LIP_RADIUS,
-      backgroundColor: colors.background,
-    },
   });

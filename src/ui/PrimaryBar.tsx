@@ -1,0 +1,49 @@
+import type { LucideIcon } from "lucide-react-native";
+import { StyleSheet, View } from "react-native";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import {
+  PRIMARY_BAR,
+  PRIMARY_BAR_DISABLED_SHADOW,
+  PRIMARY_BAR_ICON,
+  PRIMARY_BAR_ICON_ROW,
+  PRIMARY_BAR_TEXT,
+} from "@/theme/tokens";
+import { ControlText } from "./ControlText";
+import { PressableScale } from "./PressableScale";
+
+interface PrimaryBarProps {
+  title: string;
+  icon?: LucideIcon;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+/** The wide button that ends a sheet or a form. */
+export function PrimaryBar({ title, icon: Icon, disabled = false, onPress }: PrimaryBarProps) {
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const ink = disabled ? colors.accentFaintText : colors.onAccent;
+  return (
+    <PressableScale
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      containerStyle={[styles.bar, disabled && styles.disabled]}
+    >
+      <View style={PRIMARY_BAR_ICON_ROW}>
+        {Icon ? (
+          <Icon size={PRIMARY_BAR_ICON.size} strokeWidth={PRIMARY_BAR_ICON.strokeWidth} color={ink} />
+        ) : null}
+        <ControlText style={[PRIMARY_BAR_TEXT, { color: ink }]}>{title}</ControlText>
+      </View>
+    </PressableScale>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    bar: { ...PRIMARY_BAR, backgroundColor: colors.accent },
+    disabled: { ...PRIMARY_BAR_DISABLED_SHADOW, backgroundColor: colors.accentFaint },
+  });

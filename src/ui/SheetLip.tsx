@@ -1,0 +1,23 @@
+import { View } from "react-native";
+import { useTheme } from "@/theme/ThemeProvider";
+import { SHEET_LIP_HEIGHT, SHEET_LIP_RADIUS } from "@/theme/tokens";
+
+/** Along the bottom edge of a hero: what follows looks like a sheet that rises over it. */
+export function SheetLip() {
+  const { colors } = useTheme();
+  return (
+    <View
+      style={{
+        position: "absolute",
+        right: 0,
+        bottom: 0,
+        left: 0,
+        height: SHEET_LIP_HEIGHT,
+        borderTopLeftRadius: SHEET_LIP_RADIUS,
+        borderTopRightRadius: SHEET_LIP_RADIUS,
+        backgroundColor: colors.background,
+        pointerEvents: "none",
+      }}
+    />
+  );
+}
