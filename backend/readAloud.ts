@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { type SentenceRange, sentenceRanges } from "@/features/reading/sentences";
+import { articleSentenceRanges, type SentenceRange } from "@/features/reading/sentences";
 import { findArticle } from "./articleShelf";
 import { fields, Refusal } from "./replies";
 import { type SpeechMark, speak, speechUrl } from "./speech";
@@ -16,24 +16,8 @@ interface Chunk {
 const FIRST_CHUNK = 300;
 const CHUNK = 900;
 
-/** The sentences as the app cuts them; a heading or a paragraph also ends where a blank line follows. */
 export function readPlan(content: string) {
-  const sentences: SentenceRange[] = [];
-  let start = 0;
-  let byteStart = 0;
-  for (const block of content.split(/(?<=\n\s*\n)(?=\S)/)) {
-    for (const range of sentenceRanges(block)) {
-      sentences.push({
-        index: sentences.length,
-        start: start + range.start,
-        end: start + range.end,
-        byteStart: byteStart + range.byteStart,
-        byteEnd: byteStart + range.byteEnd,
-      });
-    }
-    start += block.length;
-    byteStart += Buffer.byteLength(block);
-  }
+  const sentences = articleSentenceRanges(content);
   return { version: versionOf(content), sentences, chunks: chunksOf(sentences) };
 }
 

@@ -84,6 +84,27 @@ export function sentenceRanges(text: string): SentenceRange[] {
   return ranges;
 }
 
+/** The sentences of an article; a heading without a full stop also ends, where a blank line follows. */
+export function articleSentenceRanges(content: string): SentenceRange[] {
+  const sentences: SentenceRange[] = [];
+  let start = 0;
+  let byteStart = 0;
+  for (const block of content.split(/(?<=\n\s*\n)(?=\S)/)) {
+    for (const range of sentenceRanges(block)) {
+      sentences.push({
+        index: sentences.length,
+        start: start + range.start,
+        end: start + range.end,
+        byteStart: byteStart + range.byteStart,
+        byteEnd: byteStart + range.byteEnd,
+      });
+    }
+    start += block.length;
+    byteStart += utf8Length(block);
+  }
+  return sentences;
+}
+
 /** Sorts the tokens of a text into its sentences: those of a read plan, or else those found here. */
 export function splitIntoSentences(
   content: string,
