@@ -3,7 +3,7 @@ import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
 /** A microphone takes a moment until it hears, and hears evenly. */
-const MICROPHONE_START_MS = 150;
+const MICROPHONE_START_MS = 300;
 
 async function openStreams(stage: Stage) {
   const mei = await stage.open({ gallery: "streams" });
