@@ -23,7 +23,7 @@ export const screens: Record<Exclude<keyof RootRoutes, BuiltElsewhere>, ScreenCo
   ),
 
   Main: from(() => import("./MainTabs"), "MainTabs"),
-  Reading: PlaceholderScreen,
+  Reading: from(() => import("@/features/reading/ReadingScreen"), "ReadingScreen"),
   Editing: PlaceholderScreen,
   Search: PlaceholderScreen,
   Wordbook: PlaceholderScreen,

@@ -19,9 +19,9 @@ test("words know their place in the text, what stands between them is one piece"
   const [[part] = []] = paragraphsOf(splitIntoSentences("“Well, no.”"));
   expect(part?.pieces).toEqual([
     "“",
-    { word: "Well", tokenIndex: 2 },
+    { text: "Well", word: "well", tokenIndex: 2 },
     ", ",
-    { word: "no", tokenIndex: 6 },
+    { text: "no", word: "no", tokenIndex: 6 },
     ".”",
   ]);
 });

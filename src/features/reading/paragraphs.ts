@@ -1,7 +1,7 @@
 import type { ArticleSentence } from "./sentences";
 
-/** A word that can be tapped, with its place in the text, or what stands up to the next one. */
-export type Piece = { word: string; tokenIndex: number } | string;
+/** A word that can be tapped, or what stands up to the next one. */
+export type Piece = { text: string; word: string; tokenIndex: number } | string;
 
 /** A sentence as it stands in one paragraph; a heading without a full stop may share its sentence with the next one. */
 export interface SentencePart {
@@ -33,7 +33,7 @@ export function paragraphsOf(sentences: ArticleSentence[]): SentencePart[][] {
       }
       part.text += token;
       const last = part.pieces.length - 1;
-      if (isWord) part.pieces.push({ word: token, tokenIndex: globalIndex });
+      if (isWord) part.pieces.push({ text: token, word: token.toLowerCase(), tokenIndex: globalIndex });
       else if (typeof part.pieces[last] === "string") part.pieces[last] += token;
       else part.pieces.push(token);
     }

@@ -1,6 +1,12 @@
 import type { WordTranslation } from "@/features/words/types";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
-import { createWordVisit, NOTHING_VISITED, touchedWords, visitedWord } from "./wordVisit";
+import {
+  createWordVisit,
+  NOTHING_VISITED,
+  touchedWords,
+  visitedWord,
+  type WordVisitServices,
+} from "./wordVisit";
 
 const answerOf = (word: string, is_word = true): WordTranslation => ({
   translate: `meaning of ${word}`,
@@ -23,29 +29,27 @@ function open({ addsByItself = false } = {}) {
     });
   };
   const seen = { visit: NOTHING_VISITED };
-  const visit = createWordVisit(
-    {
-      clock,
-      describeEncounter: (word, context) => ({
-        word,
-        context,
-        url: "",
-        domain: "",
-        title: "",
-        timestamp: "",
-      }),
-      translate: (word) => request(`look up ${word}`, answerOf(word, word !== "zzz")),
-      add: (word, encounter) => request(`add ${word} (${encounter?.context_meaning})`, undefined),
-      markLearned: (word) => request(`learned ${word}`, undefined),
-      addsByItself: () => addsByItself,
-      added: (word, meaning) => log.push(`added ${word}: ${meaning}`),
-      leaves: (word) => log.push(`${word} leaves`),
-      failed: (what) => log.push(`${what} failed`),
-    },
-    (next) => {
-      seen.visit = next;
-    },
-  );
+  const services: WordVisitServices = {
+    clock,
+    describeEncounter: (word, context) => ({
+      word,
+      context,
+      url: "",
+      domain: "",
+      title: "",
+      timestamp: "",
+    }),
+    translate: (word) => request(`look up ${word}`, answerOf(word, word !== "zzz")),
+    add: (word, encounter) => request(`add ${word} (${encounter?.context_meaning})`, undefined),
+    markLearned: (word) => request(`learned ${word}`, undefined),
+    addsByItself: () => addsByItself,
+    added: (word, meaning) => log.push(`added ${word}: ${meaning}`),
+    leaves: (word) => log.push(`${word} leaves`),
+    failed: (what) => log.push(`${what} failed`),
+  };
+  const visit = createWordVisit({ current: services }, (next) => {
+    seen.visit = next;
+  });
   return {
     visit,
     clock,

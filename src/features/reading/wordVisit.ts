@@ -53,8 +53,11 @@ export const NOTHING_VISITED: WordVisit = { selected: null, words: new Map() };
 export const visitedWord = ({ words }: WordVisit, word: string | null) => words.get(word ?? "") ?? UNTOUCHED;
 
 /** Looks up words and keeps them. Everything that is known belongs to its word, so a late answer finds its place. */
-export function createWordVisit(services: WordVisitServices, changed: (visit: WordVisit) => void) {
-  const { clock } = services;
+export function createWordVisit(
+  /** They may change while the text is open. */
+  services: { readonly current: WordVisitServices },
+  changed: (visit: WordVisit) => void,
+) {
   let visit = NOTHING_VISITED;
 
   function show(change: Partial<WordVisit>) {
@@ -73,15 +76,15 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
     if (answer || isLoading) return;
     note(word, { isLoading: true });
     try {
-      const encounter = services.describeEncounter(word, findContext());
+      const encounter = services.current.describeEncounter(word, findContext());
       note(word, { encounter });
-      const found = await services.translate(word, encounter);
+      const found = await services.current.translate(word, encounter);
       const { context_meaning = "" } = found;
       note(word, { isLoading: false, answer: found, encounter: { ...encounter, context_meaning } });
-      if (found.is_word !== false && services.addsByItself(word)) await add(word, true);
+      if (found.is_word !== false && services.current.addsByItself(word)) await add(word, true);
     } catch (error) {
       note(word, { isLoading: false });
-      services.failed("lookUp", error);
+      services.current.failed("lookUp", error);
     }
   }
 
@@ -89,17 +92,17 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
     if (wordOf(word).addStatus !== "idle") return;
     note(word, { addStatus: "loading" });
     try {
-      await services.add(word, wordOf(word).encounter);
+      await services.current.add(word, wordOf(word).encounter);
     } catch (error) {
       note(word, { addStatus: "idle" });
-      if (!byItself) services.failed("add", error);
+      if (!byItself) services.current.failed("add", error);
       return;
     }
     note(word, { addStatus: "added", isMarked: true });
     const { answer } = wordOf(word);
-    services.added(word, answer?.translate || answer?.definition || "");
+    services.current.added(word, answer?.translate || answer?.definition || "");
     if (byItself) return;
-    clock.after(ADDED_CARD_MS, () => {
+    services.current.clock.after(ADDED_CARD_MS, () => {
       if (visit.selected === word) show({ selected: null });
     });
   }
@@ -116,14 +119,14 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
       if (wordOf(word).markState !== "idle") return;
       note(word, { markState: "loading" });
       try {
-        await services.markLearned(listed);
+        await services.current.markLearned(listed);
       } catch (error) {
         note(word, { markState: "idle" });
-        return services.failed("mark", error);
+        return services.current.failed("mark", error);
       }
       note(word, { markState: "mastered", isMarked: false, wasLearned: true });
-      clock.after(LEARNED_CARD_MS, () => {
-        services.leaves(word);
+      services.current.clock.after(LEARNED_CARD_MS, () => {
+        services.current.leaves(word);
         note(word, { markState: "idle" });
       });
     },

@@ -47,7 +47,7 @@ const NEXT_SECTION = /\n\s*===.+?===/;
 const withoutFirstHeader = (text: string) => text.trim().replace(SECTION_HEADER, "").trim();
 
 /** The first section of the answer; empty when it has no meaning for the word. */
-export function basicMeaning(answer: WordTranslation | null): string {
+export function basicMeaning(answer: Pick<WordTranslation, "translate" | "definition"> | null): string {
   const text = withoutFirstHeader(answer?.translate?.trim() || answer?.definition || "");
   const [first = ""] = text.split(NEXT_SECTION);
   return first.trim();

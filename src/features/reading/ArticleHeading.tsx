@@ -1,0 +1,91 @@
+import Sparkles from "lucide-react-native/icons/sparkles";
+import { StyleSheet, type TextStyle, View } from "react-native";
+import { WordToken } from "@/features/words/WordToken";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing, typography } from "@/theme/tokens";
+import { Text } from "@/ui/Text";
+import type { ShownArticle } from "./shownArticle";
+import { tokenizeArticleContent } from "./tokens";
+
+interface ArticleHeadingProps {
+  article: ShownArticle;
+  onWord: (word: string) => void;
+}
+
+/** The headline, in the learner's own language too where there is one, and what else is known of the article. */
+export function ArticleHeading({ article, onWord }: ArticleHeadingProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const { title, translatedTitle, sourceName, wordCount, minutes } = article;
+  const facts = [
+    sourceName,
+    wordCount > 0 && t("reading_words_count", { count: wordCount }),
+    minutes > 0 && t("reading_minutes_est", { minutes }),
+  ].filter(Boolean);
+
+  return (
+    <View style={styles.heading}>
+      <View style={styles.label}>
+        <Sparkles size={14} color={colors.accent} />
+        <Text size="xs" weight="bold" color="accentDark" style={styles.labelText}>
+          {t("core_article_label")}
+        </Text>
+      </View>
+      {translatedTitle ? (
+        <Text accessibilityRole="header" style={styles.title}>
+          {translatedTitle}
+        </Text>
+      ) : null}
+      <TitleWords title={title} isSecond={!!translatedTitle} onWord={onWord} />
+      {facts.length > 0 ? (
+        <Text size="sm" color="textSecondary">
+          {facts.join("  ·  ")}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+interface TitleWordsProps {
+  title: string;
+  /** It stands below the translated headline. */
+  isSecond: boolean;
+  onWord: (word: string) => void;
+}
+
+function TitleWords({ title, isSecond, onWord }: TitleWordsProps) {
+  const { colors } = useTheme();
+  const style: TextStyle = isSecond ? { ...styles.originalTitle, color: colors.textSecondary } : styles.title;
+  let offset = 0;
+  return (
+    <Text accessibilityRole={isSecond ? undefined : "header"} style={style}>
+      {tokenizeArticleContent(title).map(({ token, isWord }) => {
+        const place = offset;
+        offset += token.length;
+        if (!isWord) return token;
+        return (
+          <WordToken
+            key={place}
+            token={token}
+            isWord
+            onPress={() => onWord(token.toLowerCase())}
+            style={style}
+          />
+        );
+      })}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { gap: 10, marginBottom: spacing.lg },
+  label: { flexDirection: "row", alignItems: "center", gap: 6 },
+  labelText: { letterSpacing: 1 },
+  title: {
+    fontSize: typography.fontSize.xxl,
+    lineHeight: 38,
+    fontWeight: typography.fontWeight.bold,
+  },
+  originalTitle: { fontSize: 18, lineHeight: 28, fontWeight: typography.fontWeight.medium },
+});

@@ -1,0 +1,83 @@
+import Check from "lucide-react-native/icons/check";
+import { Animated, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, shadows, spacing } from "@/theme/tokens";
+import { AppButton } from "@/ui/AppButton";
+import { Text } from "@/ui/Text";
+import { useFactor } from "./useFactor";
+
+interface CompleteReadingProps {
+  /** When the article was finished before. */
+  readAt: string | null | undefined;
+  onComplete: () => void;
+}
+
+/** Ends the reading, or tells that the text was read already. */
+export function CompleteReadingButton({ readAt, onComplete }: CompleteReadingProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  if (!readAt) {
+    return (
+      <AppButton
+        title={t("home_complete_reading")}
+        leftIcon={<Check size={20} strokeWidth={2.5} color={colors.textInverse} />}
+        hapticFeedback="success"
+        onPress={onComplete}
+        containerStyle={styles.pill}
+      />
+    );
+  }
+  const date = new Date(readAt);
+  const label = t("reading_read_at_label");
+  return (
+    <View style={[styles.pill, styles.read]}>
+      <Check size={18} color={colors.accentDark} />
+      <Text size="sm" weight="semibold" color="accentDark">
+        {Number.isNaN(date.getTime()) ? label : `${label} · ${date.toLocaleDateString()}`}
+      </Text>
+    </View>
+  );
+}
+
+interface CompletionBarProps extends CompleteReadingProps {
+  isNearEnd: boolean;
+  isListening: boolean;
+}
+
+/** On phones the button waits over the end of the text, unless the reader listens. */
+export function CompletionBar({ isNearEnd, isListening, ...button }: CompletionBarProps) {
+  const styles = useThemedStyles(createStyles);
+  const { bottom } = useSafeAreaInsets();
+  const shown = Animated.multiply(useFactor(isNearEnd, [260, 200]), useFactor(!isListening, [220, 160]));
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [24, 0] });
+  const isThere = isNearEnd && !isListening;
+  return (
+    <Animated.View
+      aria-hidden={!isThere}
+      style={[
+        styles.bar,
+        { bottom: bottom + spacing.md, opacity: shown, transform: [{ translateY }] },
+        { pointerEvents: isThere ? "box-none" : "none" },
+      ]}
+    >
+      <CompleteReadingButton {...button} />
+    </Animated.View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    bar: { position: "absolute", left: 0, right: 0, alignItems: "center" },
+    pill: { minHeight: 50, paddingHorizontal: spacing.lg, borderRadius: radius.full, ...shadows.md },
+    read: {
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.sm,
+      backgroundColor: colors.accentSubtle,
+    },
+  });

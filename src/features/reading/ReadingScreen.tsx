@@ -1,0 +1,220 @@
+import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { failureMessage } from "@/data/failureMessage";
+import {
+  useArticleReader,
+  useCollectArticleMutation,
+  useCollectedArticleIds,
+  useUncollectArticleMutation,
+} from "@/features/articles/queries";
+import { TranslationModal } from "@/features/words/TranslationModal";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { showAlert } from "@/platform/alerts";
+import { PullToRefresh } from "@/platform/PullToRefresh";
+import type { RootRoutes } from "@/routes";
+import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { PageContainer } from "@/ui/PageContainer";
+import { Screen } from "@/ui/Screen";
+import { Spinner } from "@/ui/Spinner";
+import { ToastHost } from "@/ui/Toast";
+import { ArticleBody } from "./ArticleBody";
+import { ArticleHeading } from "./ArticleHeading";
+import { CompleteReadingButton, CompletionBar } from "./CompleteReading";
+import { CompleteReadingSheet } from "./CompleteReadingSheet";
+import { LearningWordsSection } from "./LearningWordsSection";
+import { ListenDock } from "./ListenDock";
+import { paragraphsOf, paragraphTranslations } from "./paragraphs";
+import { ReadingMenu } from "./ReadingMenu";
+import { ReadingTopBar } from "./ReadingTopBar";
+import { shownArticle } from "./shownArticle";
+import { useCompleteReading } from "./useCompleteReading";
+import { useListening } from "./useListening";
+import { useNearEnd } from "./useNearEnd";
+import { useReadingSettings } from "./useReadingSettings";
+import { useReadingWords } from "./useReadingWords";
+import { useShownTranslation } from "./useShownTranslation";
+import { WordbookBar } from "./WordbookBar";
+import { WordTapHint } from "./WordTapHint";
+
+/** The tap that ends a long press opens no card. */
+const AFTER_LONG_PRESS_MS = 700;
+
+export function ReadingScreen() {
+  const { params } = useRoute<RouteProp<RootRoutes, "Reading">>();
+  const navigation = useNavigation();
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const { isTabletUp } = useDeviceClass();
+  const insets = useSafeAreaInsets();
+
+  const settings = useReadingSettings();
+  const reader = useArticleReader(shownArticle(params).ref);
+  const article = shownArticle(params, reader.data);
+  const { ref, content, articleId, articleKind } = article;
+  const words = useReadingWords(article, settings);
+  const listening = useListening(article, settings.learningLanguage);
+  const translation = useShownTranslation(article, reader, settings.learningLanguage);
+  const completion = useCompleteReading(article, words.findFamiliarWords);
+  const favorite = useFavorite(ref);
+  const [isNearEnd, scrollEvents] = useNearEnd();
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const [showsWordbooks, setShowsWordbooks] = useState(false);
+  const [isRefreshing, setIsRefreshing] = useState(false);
+  const lastLongPress = useRef(0);
+
+  const paragraphs = paragraphsOf(listening.sentences);
+  const translations = paragraphTranslations(translation.text, paragraphs.length);
+  const canListen = listening.sentences.length > 0;
+  const completeButton = { readAt: reader.data?.read_at, onComplete: completion.start };
+
+  function leave() {
+    if (navigation.canGoBack()) navigation.goBack();
+    else navigation.navigate("Main", { screen: "HomeTab" });
+  }
+
+  const leaveAfterFailure = useEffectEvent((error: Error) =>
+    showAlert(t("core_error"), failureMessage(error, t("core_unknown")), [
+      { text: t("core_ok"), onPress: leave },
+    ]),
+  );
+  useEffect(() => {
+    if (reader.error) leaveAfterFailure(reader.error);
+  }, [reader.error]);
+
+  async function refresh() {
+    setIsRefreshing(true);
+    await words.refetch();
+    setIsRefreshing(false);
+  }
+
+  const textTouch = {
+    word(word: string, tokenIndex: number) {
+      if (Date.now() > lastLongPress.current + AFTER_LONG_PRESS_MS) words.lookUpInText(word, tokenIndex);
+    },
+    listenFrom(sentenceIndex: number) {
+      lastLongPress.current = Date.now();
+      listening.listenFrom(sentenceIndex);
+    },
+  };
+
+  return (
+    <Screen
+      background="backgroundWarm"
+      bleed={["bottom"]}
+      overlay={
+        <>
+          {content && !isTabletUp ? (
+            <CompletionBar {...completeButton} isNearEnd={isNearEnd} isListening={listening.isOn} />
+          ) : null}
+          {canListen ? (
+            <ListenDock
+              visible={listening.isOn}
+              player={listening.player}
+              sentenceCount={listening.sentences.length}
+              onExit={listening.leave}
+            />
+          ) : null}
+          <ToastHost />
+        </>
+      }
+    >
+      <ReadingTopBar
+        onBack={listening.isOn ? listening.leave : leave}
+        favorite={articleId > 0 ? favorite : undefined}
+        listening={
+          canListen ? { ...listening, toggle: listening.isOn ? listening.leave : listening.enter } : undefined
+        }
+        translation={content && translation.isOffered ? translation : undefined}
+        onMore={content ? () => setIsMenuOpen(true) : undefined}
+      />
+      {content ? (
+        <>
+          {showsWordbooks && words.chips.length > 0 ? (
+            <WordbookBar
+              chips={words.chips}
+              visible={words.wordbooks.visible}
+              onToggle={words.wordbooks.toggle}
+            />
+          ) : null}
+          <ScrollView
+            {...scrollEvents}
+            refreshControl={
+              <PullToRefresh refreshing={isRefreshing} onRefresh={refresh} color={colors.accent} />
+            }
+            contentContainerStyle={{
+              paddingTop: spacing.sm,
+              paddingBottom: Math.max(insets.bottom + 100, 120),
+            }}
+          >
+            <PageContainer inset maxWidth={LAYOUT_MAX_WIDTHS.reading}>
+              <ArticleHeading article={article} onWord={words.lookUpInTitle} />
+              <WordTapHint />
+              <ArticleBody
+                paragraphs={paragraphs}
+                translations={translations}
+                looks={words.looks}
+                currentSentence={listening.player.currentSentence}
+                touch={textTouch}
+              />
+              <LearningWordsSection {...words} onMarkMastered={words.markLearned} />
+              {isTabletUp ? (
+                <View style={styles.complete}>
+                  <CompleteReadingButton {...completeButton} />
+                </View>
+              ) : null}
+            </PageContainer>
+          </ScrollView>
+        </>
+      ) : reader.isLoading ? (
+        <Spinner size="large" style={styles.loading} />
+      ) : null}
+
+      <TranslationModal
+        visible={words.visit.selected !== null}
+        word={words.visit.selected ?? ""}
+        data={words.selected.answer}
+        loading={words.selected.isLoading}
+        isAlreadyLearning={words.isMine(words.visit.selected ?? "")}
+        addStatus={words.selected.addStatus}
+        onAdd={words.addSelected}
+        onClose={words.close}
+      />
+      <ReadingMenu
+        visible={isMenuOpen}
+        onClose={() => setIsMenuOpen(false)}
+        wordbooksAreShown={showsWordbooks}
+        onWordbooks={() => setShowsWordbooks(!showsWordbooks)}
+        canListen={canListen && !listening.isPreparing}
+        onListen={listening.enter}
+        onEdit={
+          articleKind === "self" && articleId > 0
+            ? () => navigation.navigate("Editing", { editArticleId: ref, title: article.title, content })
+            : undefined
+        }
+      />
+      <CompleteReadingSheet
+        visible={completion.isAsking}
+        onClose={completion.close}
+        onCancel={completion.cancel}
+        onConfirm={completion.confirm}
+      />
+    </Screen>
+  );
+}
+
+function useFavorite(ref: string) {
+  const { data: collectedIds } = useCollectedArticleIds();
+  const { mutate: collect } = useCollectArticleMutation();
+  const { mutate: uncollect } = useUncollectArticleMutation();
+  const isCollected = collectedIds?.includes(ref) ?? false;
+  return { isCollected, toggle: () => (isCollected ? uncollect(ref) : collect(ref)) };
+}
+
+const styles = StyleSheet.create({
+  complete: { alignItems: "center", marginTop: spacing.xl },
+  loading: { flex: 1, justifyContent: "center" },
+});

@@ -1,0 +1,111 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import Ellipsis from "lucide-react-native/icons/ellipsis";
+import Headphones from "lucide-react-native/icons/headphones";
+import Languages from "lucide-react-native/icons/languages";
+import Star from "lucide-react-native/icons/star";
+import type { ComponentProps } from "react";
+import { StyleSheet, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { Spinner } from "@/ui/Spinner";
+
+interface ReadingTopBarProps {
+  onBack: () => void;
+  /** Absent where there is nothing to do it with, as are the others. */
+  favorite?: { isCollected: boolean; toggle: () => void };
+  listening?: { isOn: boolean; isPreparing: boolean; toggle: () => void };
+  translation?: { label: string; isShown: boolean; isBusy: boolean; press: () => void };
+  onMore?: () => void;
+}
+
+export function ReadingTopBar({ onBack, favorite, listening, translation, onMore }: ReadingTopBarProps) {
+  const { t } = useMobileCoreI18n();
+  return (
+    <View style={styles.bar}>
+      <BarButton
+        label={t("core_voice_back_label")}
+        icon={ChevronLeft}
+        size={26}
+        color="textPrimary"
+        onPress={onBack}
+      />
+      <View style={styles.gap} />
+      {favorite ? (
+        <BarButton
+          label={t("core_favorites")}
+          icon={Star}
+          color={favorite.isCollected ? "warning" : "textSecondary"}
+          isFilled={favorite.isCollected}
+          accessibilityState={{ selected: favorite.isCollected }}
+          onPress={favorite.toggle}
+        />
+      ) : null}
+      {listening ? (
+        <BarButton
+          label={t("reading_enter_listen")}
+          icon={Headphones}
+          color={listening.isOn ? "accent" : "textSecondary"}
+          isBusy={listening.isPreparing}
+          accessibilityState={{ selected: listening.isOn }}
+          onPress={listening.toggle}
+        />
+      ) : null}
+      {translation ? (
+        <BarButton
+          label={translation.label}
+          icon={Languages}
+          color={translation.isShown ? "accent" : "textSecondary"}
+          isBusy={translation.isBusy}
+          onPress={translation.press}
+        />
+      ) : null}
+      {onMore ? (
+        <BarButton label={t("core_more_actions")} icon={Ellipsis} color="textSecondary" onPress={onMore} />
+      ) : null}
+    </View>
+  );
+}
+
+interface BarButtonProps extends ComponentProps<typeof IconTouchTarget> {
+  label: string;
+  icon: typeof Star;
+  color: keyof ThemeColors;
+  isFilled?: boolean;
+  /** Shows a spinner and takes no presses. */
+  isBusy?: boolean;
+}
+
+function BarButton({
+  label,
+  icon: Icon,
+  size = 22,
+  color,
+  isFilled = false,
+  isBusy = false,
+  accessibilityState,
+  ...pressable
+}: BarButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <IconTouchTarget
+      accessibilityLabel={label}
+      accessibilityState={{ ...accessibilityState, disabled: isBusy, busy: isBusy }}
+      disabled={isBusy}
+      {...pressable}
+    >
+      {isBusy ? (
+        <Spinner size="small" color="textSecondary" />
+      ) : (
+        <Icon size={size} color={colors[color]} fill={isFilled ? colors[color] : "none"} />
+      )}
+    </IconTouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: "row", alignItems: "center", paddingHorizontal: spacing.sm, paddingVertical: 2 },
+  gap: { flex: 1 },
+});

@@ -1,0 +1,67 @@
+import X from "lucide-react-native/icons/x";
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { keyValueStore } from "@/platform/keyValueStore";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing } from "@/theme/tokens";
+import { Text } from "@/ui/Text";
+
+const STORAGE_KEY = "selvano_reading_word_tap_hint_dismissed";
+
+/** Tells what can be done with the text, until the reader closes it for good. */
+export function WordTapHint() {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const [isShown, setIsShown] = useState(false);
+
+  useEffect(() => {
+    let isMounted = true;
+    keyValueStore.getItem(STORAGE_KEY).then(
+      (dismissed) => isMounted && setIsShown(dismissed !== "1"),
+      () => {},
+    );
+    return () => {
+      isMounted = false;
+    };
+  }, []);
+
+  function close() {
+    setIsShown(false);
+    keyValueStore.setItem(STORAGE_KEY, "1").catch(() => {});
+  }
+
+  if (!isShown) return null;
+  return (
+    <View style={styles.box}>
+      <View style={styles.lines}>
+        <Text size="sm" color="textSecondary">{`💡  ${t("reading_word_tap_hint")}`}</Text>
+        <Text size="sm" color="textSecondary">{`👆  ${t("reading_word_longpress_hint")}`}</Text>
+      </View>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        accessibilityLabel={t("core_close")}
+        hitSlop={10}
+        onPress={close}
+      >
+        <X size={18} color={colors.textSecondary} />
+      </AnalyticsPressable>
+    </View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    box: {
+      flexDirection: "row",
+      gap: spacing.sm,
+      marginBottom: spacing.lg,
+      padding: spacing.md,
+      borderRadius: radius.lg,
+      backgroundColor: colors.accentFaint,
+    },
+    lines: { flex: 1, gap: 6 },
+  });

@@ -1,0 +1,40 @@
+import type { ArticleReaderData } from "@/features/articles/api";
+import { type ArticleRef, parseArticleRef, toArticleIdText } from "@/features/articles/articleRef";
+import type { ReadingRouteParams } from "@/routes";
+
+/** The text on the screen: what the route brought along, until the server's answer has come. */
+export interface ShownArticle {
+  /** Empty for a text that the server does not keep. */
+  ref: ArticleRef;
+  articleId: number;
+  articleKind: "self" | "curated";
+  content: string;
+  /** in the language that is learned */
+  title: string;
+  /** the headline in the learner's own language, if there is one */
+  translatedTitle: string;
+  /** the line below the title */
+  sourceName: string;
+  wordCount: number;
+  /** Zero when nobody knows. */
+  minutes: number;
+}
+
+const WORDS_A_MINUTE = 180;
+
+export function shownArticle(params: ReadingRouteParams = {}, answer?: ArticleReaderData): ShownArticle {
+  const { sourceName = "", wordCount = 0 } = params;
+  const ref = toArticleIdText(params.articleId);
+  const title = answer?.title || params.title || "";
+  const originalTitle = (answer ? answer.original_title : params.originalTitle) || "";
+  return {
+    ref,
+    ...parseArticleRef(ref),
+    content: answer?.content || params.content || "",
+    title: originalTitle || title,
+    translatedTitle: originalTitle && title,
+    sourceName,
+    wordCount,
+    minutes: wordCount > 0 ? Math.max(1, Math.round(wordCount / WORDS_A_MINUTE)) : 0,
+  };
+}

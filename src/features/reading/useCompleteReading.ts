@@ -1,0 +1,77 @@
+import { StackActions, useNavigation } from "@react-navigation/native";
+import { useQueryClient } from "@tanstack/react-query";
+import { useRef, useState } from "react";
+import { queryKeys } from "@/data/queryKeys";
+import { markRecommendRead } from "@/features/articles/feedsApi";
+import { useMarkArticleAsReadMutation } from "@/features/articles/queries";
+import { useAddWordsMutation } from "@/features/words/queries";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import type { ShownArticle } from "./shownArticle";
+
+const STORAGE_KEY = "selvano_complete_reading_dismiss_count";
+
+async function isCompleteReadingDismissed(): Promise<boolean> {
+  const count = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
+  return count !== null && count !== "0";
+}
+
+const setCompleteReadingDismissed = () => keyValueStore.setItem(STORAGE_KEY, "1").catch(() => {});
+
+/** Ends the reading of a text: it counts as read, and the words that were left alone as familiar. */
+export function useCompleteReading(
+  { ref, articleKind, articleId }: ShownArticle,
+  findFamiliarWords: () => string[],
+) {
+  const navigation = useNavigation();
+  const queryClient = useQueryClient();
+  const { mutateAsync: markAsRead } = useMarkArticleAsReadMutation();
+  const { mutateAsync: addWords } = useAddWordsMutation();
+  const [isAsking, setIsAsking] = useState(false);
+  const hasStarted = useRef(false);
+
+  async function markRead() {
+    if (!ref) return;
+    if (articleKind === "self") return markAsRead(ref);
+    const operation = {
+      category: "api",
+      errorCode: "CURATED_MARK_READ_FAILED",
+      operation: "curated_mark_read",
+      screen: "Reading",
+      context: { articleId: ref },
+    };
+    await withFailureReport(operation, () => markRecommendRead(articleId));
+    void queryClient.invalidateQueries({ queryKey: queryKeys.articles.all });
+    void queryClient.invalidateQueries({ queryKey: queryKeys.curated.all });
+  }
+
+  /** The reader has left by the time the server hears of it. */
+  async function complete() {
+    if (hasStarted.current) return;
+    hasStarted.current = true;
+    const words = findFamiliarWords();
+    navigation.dispatch(StackActions.popToTop());
+    await markRead().catch((error) => console.warn("[Reading] mark article as read failed", error));
+    if (words.length === 0) return;
+    await addWords({ words, status: "familiar" }).catch((error) =>
+      console.warn("[Reading] add familiar words failed", error),
+    );
+  }
+
+  function answer(isConfirmed: boolean, isLastTime: boolean) {
+    setIsAsking(false);
+    if (isLastTime) void setCompleteReadingDismissed();
+    if (isConfirmed) void complete();
+  }
+
+  return {
+    isAsking,
+    async start() {
+      if (await isCompleteReadingDismissed()) await complete();
+      else setIsAsking(true);
+    },
+    cancel: (isLastTime: boolean) => answer(false, isLastTime),
+    confirm: (isLastTime: boolean) => answer(true, isLastTime),
+    close: () => setIsAsking(false),
+  };
+}

@@ -1,0 +1,54 @@
+import { useArticleLearningWords } from "@/features/articles/queries";
+import { useUserInfo } from "@/features/progress/queries";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useTheme } from "@/theme/ThemeProvider";
+import { extractContextFromArticle } from "./context";
+import { selectUnmarkedFamiliarWords } from "./familiarWords";
+import type { ShownArticle } from "./shownArticle";
+import { tokenizeArticleContent } from "./tokens";
+import type { useReadingSettings } from "./useReadingSettings";
+import { useVisibleWordbooks } from "./useVisibleWordbooks";
+import { useWordVisit } from "./useWordVisit";
+import { wordbookChips, wordLooks } from "./wordbooks";
+import { touchedWords } from "./wordVisit";
+
+/** The words of the text: which stand out, what a tap on one does, and which the reader evidently knows. */
+export function useReadingWords(article: ShownArticle, settings: ReturnType<typeof useReadingSettings>) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const { learningLanguage, isRead, addsWordsByItself, showsMastered } = settings;
+  const { data: learningWords, refetch } = useArticleLearningWords(article.ref, article.content);
+  const userId = useUserInfo().data?.info.id;
+  const wordbooks = useVisibleWordbooks(String(userId ?? ""), isRead ? learningLanguage : "");
+  const words = useWordVisit({ article, addsWordsByItself, onAdded: wordbooks.showMyWords });
+  const { visit, lookUp } = words;
+
+  const markedWords = [...visit.words].filter(([, { isMarked }]) => isMarked).map(([word]) => word);
+  const isMine = (word: string) =>
+    markedWords.includes(word) || !!learningWords?.words.some((entry) => entry.word.toLowerCase() === word);
+
+  return {
+    ...words,
+    learningWords,
+    refetch,
+    isMine,
+    wordbooks,
+    chips: wordbookChips(learningWords, t("reading_my_wordbook"), colors.textSecondary),
+    looks: wordLooks({ learningWords, markedWords, visibleWordbooks: wordbooks.visible, showsMastered }),
+    lookUpInTitle: (word: string) => lookUp(word, () => article.title),
+    lookUpInText: (word: string, tokenIndex: number) =>
+      lookUp(word, () => extractContextFromArticle(article.content, tokenIndex, learningLanguage)),
+
+    /** None while nobody knows which words are being learned: they would be taken for known. */
+    findFamiliarWords(): string[] {
+      if (!learningWords) return [];
+      const tokens = tokenizeArticleContent(article.content, learningLanguage);
+      return selectUnmarkedFamiliarWords({
+        allWords: tokens.filter(({ isWord }) => isWord).map(({ token }) => token),
+        markedWords: touchedWords(visit),
+        learningWordSet: new Set(learningWords.words.map(({ word }) => word.toLowerCase())),
+        learningLanguage,
+      });
+    },
+  };
+}
