@@ -1,0 +1,96 @@
+import type { ReactElement, Ref } from "react";
+import { FlatList, type FlatListProps, StyleSheet, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { PullToRefresh } from "@/platform/PullToRefresh";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { EmptyState } from "@/ui/EmptyState";
+import { ErrorState } from "@/ui/ErrorState";
+import { Spinner } from "@/ui/Spinner";
+import { ArticlesEmptyState } from "./ArticlesEmptyState";
+import type { ArticleSummary } from "./api";
+import { type ArticlesTabKey, EMPTY_TEXTS } from "./articleTabs";
+import type { useArticleList } from "./queries";
+import type { CreateActions } from "./useArticleCreation";
+
+interface ArticleListProps extends Pick<FlatListProps<ArticleSummary>, "onScroll" | "contentContainerStyle"> {
+  ref: Ref<FlatList<ArticleSummary>>;
+  tab: Exclude<ArticlesTabKey, "recommend">;
+  query: ReturnType<typeof useArticleList>;
+  header: ReactElement;
+  /** At both sides of what stands under the header. */
+  sideMargin: number;
+  createActions: CreateActions;
+  renderArticle: (article: ArticleSummary) => ReactElement;
+}
+
+/** The learner's own articles or favourites, a page at a time. */
+export function ArticleList({
+  ref,
+  tab,
+  query,
+  header,
+  sideMargin,
+  createActions,
+  renderArticle,
+  ...list
+}: ArticleListProps) {
+  const { colors } = useTheme();
+  const { isLoading, isFetching, isFetchingNextPage, hasNextPage, refetch } = query;
+  const margin = { paddingHorizontal: sideMargin };
+  return (
+    <FlatList
+      {...list}
+      ref={ref}
+      data={query.data?.pages.flatMap((page) => page.list) ?? []}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => <View style={[styles.item, margin]}>{renderArticle(item)}</View>}
+      scrollEventThrottle={16}
+      onEndReachedThreshold={0.4}
+      onEndReached={() => {
+        if (hasNextPage && !isFetching) query.fetchNextPage();
+      }}
+      refreshControl={
+        <PullToRefresh
+          refreshing={isFetching && !isLoading && !isFetchingNextPage}
+          onRefresh={refetch}
+          color={colors.accent}
+        />
+      }
+      ListHeaderComponent={header}
+      ListEmptyComponent={
+        isLoading ? null : (
+          <View style={[styles.instead, margin]}>
+            <InsteadOfArticles
+              tab={tab}
+              hasFailed={query.isError}
+              onRetry={refetch}
+              createActions={createActions}
+            />
+          </View>
+        )
+      }
+      ListFooterComponent={isFetchingNextPage ? <Spinner style={styles.next} /> : null}
+    />
+  );
+}
+
+interface InsteadOfArticlesProps extends Pick<ArticleListProps, "tab" | "createActions"> {
+  hasFailed: boolean;
+  onRetry: () => void;
+}
+
+function InsteadOfArticles({ tab, hasFailed, onRetry, createActions }: InsteadOfArticlesProps) {
+  const { t } = useMobileCoreI18n();
+  if (hasFailed) {
+    return <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={onRetry} />;
+  }
+  if (tab === "all") return <ArticlesEmptyState {...createActions} style={styles.instead} />;
+  return <EmptyState title={t("articles_empty_title")} description={t(EMPTY_TEXTS[tab])} />;
+}
+
+const styles = StyleSheet.create({
+  item: { paddingBottom: 12 },
+  instead: { flexGrow: 1 },
+  next: { paddingVertical: spacing.md },
+});

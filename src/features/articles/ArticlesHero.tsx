@@ -1,0 +1,90 @@
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { HeroArtColumn } from "@/features/home/HeroArtColumn";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { SHEET_LIP_HEIGHT, spacing, topInsetPadding, typography } from "@/theme/tokens";
+import { HeroFade } from "@/ui/HeroFade";
+import { PageContainer } from "@/ui/PageContainer";
+import { SheetLip } from "@/ui/SheetLip";
+import { Text } from "@/ui/Text";
+import { type ArticlesSegment, ArticlesSegmentRow } from "./ArticlesSegmentRow";
+import { DeskIllustration } from "./DeskIllustration";
+
+interface ArticlesHeroProps {
+  title: string;
+  subtitle: string;
+  segments: ArticlesSegment[];
+  onSelectSegment: (key: ArticlesSegment["key"]) => void;
+  onHeightChange?: (height: number) => void;
+}
+
+/** The head of the Articles tab; it scrolls away with the content. */
+export function ArticlesHero({
+  title,
+  subtitle,
+  segments,
+  onSelectSegment,
+  onHeightChange,
+}: ArticlesHeroProps) {
+  const { colors, isDark } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const insets = useSafeAreaInsets();
+  return (
+    <View
+      onLayout={({ nativeEvent }) => onHeightChange?.(nativeEvent.layout.height)}
+      style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}
+    >
+      <HeroFade name="articles-hero" from={colors.articlesHeroBg} to={colors.articlesHeroBgDeep} />
+      <HeroArtColumn>
+        <View aria-hidden style={[styles.illustration, isDark && styles.faint]}>
+          <DeskIllustration />
+        </View>
+      </HeroArtColumn>
+      <PageContainer inset>
+        <Text accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
+        <Text numberOfLines={3} style={styles.subtitle}>
+          {subtitle}
+        </Text>
+        <ArticlesSegmentRow segments={segments} onSelect={onSelectSegment} />
+      </PageContainer>
+      <SheetLip />
+    </View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    hero: {
+      overflow: "hidden",
+      paddingBottom: SHEET_LIP_HEIGHT + spacing.md,
+      backgroundColor: colors.articlesHeroBg,
+    },
+    illustration: {
+      position: "absolute",
+      right: -12,
+      bottom: -44,
+      width: 210,
+      height: 225,
+      pointerEvents: "none",
+    },
+    faint: { opacity: 0.3 },
+    title: {
+      fontSize: 34,
+      lineHeight: 41,
+      fontWeight: typography.fontWeight.extrabold,
+      letterSpacing: 0.2,
+      color: colors.homeHeroText,
+    },
+    subtitle: {
+      marginTop: spacing.xs,
+      marginBottom: spacing.md,
+      // Clear of the illustration.
+      paddingRight: 119,
+      fontSize: typography.fontSize.sm,
+      lineHeight: 20,
+      color: colors.homeHeroTextSub,
+    },
+  });

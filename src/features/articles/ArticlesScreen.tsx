@@ -1,0 +1,166 @@
+import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
+import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
+import { useEffect, useRef, useState } from "react";
+import { type FlatList, ScrollView, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ArticlesTabRoutes } from "@/routes";
+import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { SCREEN_PADDING_H } from "@/theme/tokens";
+import { Screen } from "@/ui/Screen";
+import { ToastHost } from "@/ui/Toast";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
+import { ArticleCard } from "./ArticleCard";
+import { ArticleFAB, FAB_CLEARANCE } from "./ArticleFAB";
+import { ArticleList } from "./ArticleList";
+import { ArticleMenu } from "./ArticleMenu";
+import { ArticlesHero } from "./ArticlesHero";
+import type { ArticlesSegment } from "./ArticlesSegmentRow";
+import { ArticlesStickyTabs } from "./ArticlesStickyTabs";
+import type { ArticleSummary } from "./api";
+import type { ArticleRef } from "./articleRef";
+import { type ArticlesTabKey, isMineFilter, type MineFilter } from "./articleTabs";
+import { CuratedFeedSection } from "./CuratedFeedSection";
+import { FilterChips } from "./FilterChips";
+import { GenerateFromWordsModal } from "./GenerateFromWordsModal";
+import { PasteArticleModal } from "./PasteArticleModal";
+import {
+  useArticleList,
+  useCollectArticleMutation,
+  useCollectedArticleIds,
+  useUncollectArticleMutation,
+} from "./queries";
+import { useArticleCreation } from "./useArticleCreation";
+import { useStickyBar } from "./useStickyBar";
+
+export function ArticlesScreen() {
+  const { t } = useMobileCoreI18n();
+  const { params } = useRoute<RouteProp<ArticlesTabRoutes, "Articles">>();
+  const { setParams } = useNavigation<NativeStackNavigationProp<ArticlesTabRoutes, "Articles">>();
+  const { navigate } = useNavigation();
+  const { width } = useDeviceClass();
+
+  const [tab, setTab] = useState<ArticlesTabKey>("recommend");
+  const [mineFilter, setMineFilter] = useState<MineFilter>("all");
+  const [menuFor, setMenuFor] = useState<ArticleSummary | null>(null);
+  const feed = useRef<ScrollView>(null);
+  const list = useRef<FlatList<ArticleSummary>>(null);
+  const stickyBar = useStickyBar();
+  const creation = useArticleCreation();
+
+  const articles = useArticleList(tab === "recommend" ? "all" : tab);
+  const { data: collectedIds } = useCollectedArticleIds();
+  const { mutate: collect } = useCollectArticleMutation();
+  const { mutate: uncollect } = useUncollectArticleMutation();
+  useRefetchOnFocus(articles.refetch, true, articles.isStale);
+
+  const isCollected = (ref: ArticleRef) => collectedIds?.includes(ref) ?? false;
+  const toggleCollect = (ref: ArticleRef) => (isCollected(ref) ? uncollect(ref) : collect(ref));
+
+  function showTab(next: ArticlesTabKey) {
+    if (isMineFilter(next)) setMineFilter(next);
+    setTab(next);
+  }
+
+  function handleSelectTab(next: ArticlesTabKey) {
+    showTab(next);
+    feed.current?.scrollTo({ y: 0, animated: false });
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+    stickyBar.hide();
+  }
+
+  useEffect(() => {
+    if (!params?.tab && !params?.openCreate) return;
+    if (params.tab) showTab(params.tab);
+    if (params.openCreate === "words") creation.openWordsSheet();
+    // Whoever comes back later does not ask for them again.
+    setParams({ tab: undefined, openCreate: undefined });
+  }, [params]);
+
+  const segments: ArticlesSegment[] = [
+    { key: "recommend", label: t("articles_tab_recommend"), active: tab === "recommend" },
+    { key: "mine", label: t("articles_tab_mine"), active: isMineFilter(tab) },
+    { key: "collect", label: t("core_favorites"), active: tab === "collect" },
+  ];
+  const handleSelectSegment = (key: ArticlesSegment["key"]) =>
+    handleSelectTab(key === "mine" ? mineFilter : key);
+
+  const header = (
+    <View>
+      <ArticlesHero
+        title={t("nav_articles")}
+        subtitle={t("articles_hero_subtitle")}
+        segments={segments}
+        onSelectSegment={handleSelectSegment}
+        onHeightChange={stickyBar.handleHeroHeight}
+      />
+      {isMineFilter(tab) ? <FilterChips active={tab} onSelect={handleSelectTab} /> : null}
+    </View>
+  );
+  const sideMargin = Math.max(SCREEN_PADDING_H, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
+  const offersCreation = tab === "all" && articles.isSuccess && articles.data.pages[0]?.list.length === 0;
+  const content = { flexGrow: 1, paddingBottom: offersCreation ? SCREEN_PADDING_H : FAB_CLEARANCE };
+
+  return (
+    <Screen
+      bleed={["top", "bottom"]}
+      overlay={
+        <>
+          <ArticlesStickyTabs
+            segments={segments}
+            onSelectSegment={handleSelectSegment}
+            progress={stickyBar.progress}
+            interactive={stickyBar.isShown}
+            onLayout={stickyBar.handleBarLayout}
+          />
+          {offersCreation ? null : <ArticleFAB pendingKey={creation.pending} {...creation.actions} />}
+          <PasteArticleModal {...creation.pasteSheet} />
+          <GenerateFromWordsModal {...creation.wordsSheet} />
+          {menuFor ? (
+            <ArticleMenu
+              key={menuFor.id}
+              article={menuFor}
+              collected={isCollected(menuFor.id)}
+              onToggleCollect={() => toggleCollect(menuFor.id)}
+              onGone={() => setMenuFor(null)}
+            />
+          ) : null}
+          <ToastHost />
+        </>
+      }
+    >
+      {tab === "recommend" ? (
+        <ScrollView
+          ref={feed}
+          onScroll={stickyBar.handleScroll}
+          scrollEventThrottle={16}
+          contentContainerStyle={content}
+        >
+          {header}
+          <View style={{ paddingHorizontal: sideMargin }}>
+            <CuratedFeedSection collectedIds={collectedIds} onToggleCollect={toggleCollect} />
+          </View>
+        </ScrollView>
+      ) : (
+        <ArticleList
+          ref={list}
+          tab={tab}
+          query={articles}
+          header={header}
+          sideMargin={sideMargin}
+          createActions={creation.actions}
+          onScroll={stickyBar.handleScroll}
+          contentContainerStyle={content}
+          renderArticle={(article) => (
+            <ArticleCard
+              article={article}
+              collected={isCollected(article.id)}
+              onPress={() => navigate("Reading", { articleId: article.id, title: article.title })}
+              onToggleCollect={() => toggleCollect(article.id)}
+              onMore={() => setMenuFor(article)}
+            />
+          )}
+        />
+      )}
+    </Screen>
+  );
+}

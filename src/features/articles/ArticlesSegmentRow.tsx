@@ -1,0 +1,64 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing, typography } from "@/theme/tokens";
+import { MIN_TOUCH_SIZE } from "@/theme/touch";
+import { ControlText } from "@/ui/ControlText";
+import { PressableScale } from "@/ui/PressableScale";
+
+export interface ArticlesSegment {
+  key: "recommend" | "mine" | "collect";
+  label: string;
+  active: boolean;
+}
+
+interface ArticlesSegmentRowProps {
+  segments: ArticlesSegment[];
+  onSelect: (key: ArticlesSegment["key"]) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function ArticlesSegmentRow({ segments, onSelect, style }: ArticlesSegmentRowProps) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View accessibilityRole="tablist" style={[styles.row, style]}>
+      {segments.map(({ key, label, active }) => (
+        <PressableScale
+          key={key}
+          accessibilityRole="tab"
+          accessibilityState={{ selected: active }}
+          accessibilityLabel={label}
+          scaleTo={0.96}
+          onPress={() => onSelect(key)}
+          style={styles.segment}
+          containerStyle={[styles.pill, active && styles.activePill]}
+        >
+          <ControlText numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
+            {label}
+          </ControlText>
+        </PressableScale>
+      ))}
+    </View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    row: { flexDirection: "row", gap: spacing.sm },
+    segment: { flexShrink: 1 },
+    pill: {
+      minHeight: MIN_TOUCH_SIZE,
+      justifyContent: "center",
+      paddingHorizontal: 18,
+      borderRadius: radius.full,
+      backgroundColor: colors.articlesSegIdleBg,
+    },
+    activePill: { backgroundColor: colors.articlesSegActiveBg },
+    label: {
+      fontSize: typography.fontSize.sm,
+      fontWeight: typography.fontWeight.bold,
+      color: colors.articlesSegIdleText,
+      textAlign: "center",
+    },
+    activeLabel: { color: colors.articlesSegActiveText },
+  });

@@ -1,0 +1,52 @@
+import { StyleSheet } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, typography } from "@/theme/tokens";
+import { HIT_SLOP_ICON_36 } from "@/theme/touch";
+import { ControlText } from "@/ui/ControlText";
+
+interface ChipProps {
+  label: string;
+  active: boolean;
+  /** Whether others of the row stay chosen besides it. */
+  many?: boolean;
+  onPress: () => void;
+}
+
+/** One choice out of a row of them. */
+export function Chip({ label, active, many = false, onPress }: ChipProps) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <AnalyticsPressable
+      accessibilityRole={many ? "checkbox" : "radio"}
+      accessibilityState={{ checked: active }}
+      hitSlop={HIT_SLOP_ICON_36}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, active && styles.active, pressed && styles.pressed]}
+    >
+      <ControlText numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
+        {label}
+      </ControlText>
+    </AnalyticsPressable>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    chip: {
+      minHeight: 36,
+      justifyContent: "center",
+      paddingHorizontal: 14,
+      borderRadius: radius.full,
+      backgroundColor: colors.controlFill,
+    },
+    active: { backgroundColor: colors.accent },
+    pressed: { opacity: 0.7 },
+    label: {
+      fontSize: typography.fontSize.sm,
+      fontWeight: typography.fontWeight.medium,
+      color: colors.textSecondary,
+    },
+    activeLabel: { fontWeight: typography.fontWeight.semibold, color: colors.onAccent },
+  });

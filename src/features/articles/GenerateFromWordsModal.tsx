@@ -1,0 +1,139 @@
+import Sparkles from "lucide-react-native/icons/sparkles";
+import X from "lucide-react-native/icons/x";
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { pickWordsFromPool } from "@/features/words/articleWords";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { loadCachedUserSettings } from "@/services/userSettings";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { BottomSheet } from "@/ui/BottomSheet";
+import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { keepFocus } from "@/ui/keepFocus";
+import { PrimaryBar } from "@/ui/PrimaryBar";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+import { AdvancedOptions } from "./AdvancedOptions";
+import { type GenerateOptions, NO_CHOICES, optionsOf, savedChoices } from "./generateOptions";
+import { RandomWords } from "./RandomWords";
+import { SelectedWords } from "./SelectedWords";
+import { isSelected, loadWordPool, type WordPool } from "./wordChoice";
+
+interface GenerateFromWordsModalProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Called with one word at least. The host closes the sheet. */
+  onGenerate: (words: string[], options: GenerateOptions) => void;
+}
+
+/** Puts together the words that an article is written around. Each opening starts afresh. */
+export function GenerateFromWordsModal({ visible, onClose, onGenerate }: GenerateFromWordsModalProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      label={t("core_generate_from_words")}
+      backgroundColor={colors.surface}
+      avoidKeyboard
+      animateClose={false}
+      maxHeightRatio={0.9}
+    >
+      <View style={styles.header}>
+        <Sparkles size={20} color={colors.accent} />
+        <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
+          {t("core_generate_from_words")}
+        </Text>
+        <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose}>
+          <X size={20} color={colors.textSecondary} />
+        </IconTouchTarget>
+      </View>
+      <WordsForm onGenerate={onGenerate} />
+    </BottomSheet>
+  );
+}
+
+function WordsForm({ onGenerate }: Pick<GenerateFromWordsModalProps, "onGenerate">) {
+  const { t } = useMobileCoreI18n();
+  const [pool, setPool] = useState<WordPool>();
+  const [selected, setSelected] = useState<string[]>([]);
+  const [choices, setChoices] = useState(NO_CHOICES);
+
+  useEffect(() => {
+    let isOpen = true;
+    loadWordPool()
+      .catch(() => ({ own: [], fallback: [], selected: [] }))
+      .then((words) => {
+        if (!isOpen) return;
+        setPool(words);
+        setSelected(words.selected);
+      });
+    loadCachedUserSettings().then((settings) => {
+      if (isOpen) setChoices((now) => ({ ...now, ...savedChoices(settings) }));
+    });
+    return () => {
+      isOpen = false;
+    };
+  }, []);
+
+  if (!pool) {
+    return (
+      <View style={styles.loading}>
+        <Spinner />
+        <Text size="sm" color="textSecondary">
+          {t("core_loading_words")}
+        </Text>
+      </View>
+    );
+  }
+  return (
+    <View {...keepFocus} style={styles.form}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.body}
+        contentContainerStyle={styles.sections}
+      >
+        <RandomWords
+          pool={pool}
+          onDraw={(count) => setSelected(pickWordsFromPool(pool.own, pool.fallback, count))}
+        />
+        <SelectedWords
+          words={selected}
+          pool={pool}
+          onAdd={(word) => setSelected((words) => (isSelected(words, word) ? words : [...words, word]))}
+          onRemove={(word) => setSelected((words) => words.filter((one) => one !== word))}
+        />
+        <AdvancedOptions
+          choices={choices}
+          onChange={(change) => setChoices((now) => ({ ...now, ...change }))}
+        />
+      </ScrollView>
+      <View style={styles.footer}>
+        <PrimaryBar
+          title={t("core_generate_article_with_n_words", { count: selected.length })}
+          icon={Sparkles}
+          disabled={selected.length === 0}
+          onPress={() => onGenerate(selected, optionsOf(choices))}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: spacing.sm,
+    paddingTop: spacing.sm,
+    paddingLeft: spacing.lg,
+    paddingRight: spacing.sm,
+  },
+  title: { flex: 1 },
+  loading: { alignItems: "center", gap: spacing.md, paddingVertical: spacing.xxl },
+  form: { flexShrink: 1 },
+  body: { flexShrink: 1, flexGrow: 0 },
+  sections: { gap: spacing.lg, paddingHorizontal: spacing.lg, paddingVertical: spacing.md },
+  footer: { paddingTop: spacing.sm, paddingHorizontal: spacing.lg },
+});

@@ -1,0 +1,194 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import { useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, typography } from "@/theme/tokens";
+import { PressableScale } from "@/ui/PressableScale";
+import { Text } from "@/ui/Text";
+import { ArticleCover, COVER_SIZE } from "./ArticleCover";
+import { cefrColors } from "./articleColors";
+import { FavoriteStar } from "./FavoriteStar";
+import type { FeedArticle } from "./feedsApi";
+import { useLocalizedTopicsQuery } from "./queries";
+
+type Shown =
+  | "title"
+  | "originalTitle"
+  | "topicTags"
+  | "difficultyCode"
+  | "wordCount"
+  | "learningWordHits"
+  | "coverKind"
+  | "coverEmoji"
+  | "coverImageUrl"
+  | "coverPalette";
+
+interface RecommendArticleCardProps extends Pick<FeedArticle, Shown> {
+  read?: boolean;
+  /** It was taken down: it stays in the list but cannot be opened. */
+  archived?: boolean;
+  collected?: boolean;
+  /** Without it there is no star. */
+  onToggleCollect?: () => void;
+  onPress: () => void;
+}
+
+const WORDS_PER_MINUTE = 180;
+const TITLE_LINE_HEIGHT = 21;
+/** A title of so many characters takes two lines on most phones. */
+const ONE_LINE = 16;
+
+export function RecommendArticleCard({
+  title,
+  originalTitle,
+  read = false,
+  archived = false,
+  collected = false,
+  onToggleCollect,
+  onPress,
+  ...article
+}: RecommendArticleCardProps) {
+  const styles = useThemedStyles(createStyles);
+  const { fontScale } = useWindowDimensions();
+  const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
+  const hasStar = onToggleCollect !== undefined && !archived;
+
+  return (
+    <View style={archived ? styles.archived : read && styles.read}>
+      <PressableScale
+        accessibilityRole="button"
+        accessibilityLabel={title}
+        disabled={archived}
+        onPress={onPress}
+        containerStyle={[styles.card, hasStar && styles.besideStar]}
+      >
+        <ArticleCover
+          kind={article.coverKind}
+          imageUrl={article.coverImageUrl}
+          emoji={article.coverEmoji}
+          palette={article.coverPalette}
+        />
+        <View style={styles.texts}>
+          <Text
+            numberOfLines={2}
+            onLayout={({ nativeEvent }) =>
+              setTitleLines(Math.round(nativeEvent.layout.height / (TITLE_LINE_HEIGHT * fontScale)))
+            }
+            style={styles.title}
+          >
+            {title}
+          </Text>
+          {originalTitle && titleLines < 2 ? (
+            <Text size="xs" color="textTertiary" numberOfLines={1}>
+              {originalTitle}
+            </Text>
+          ) : null}
+          <Facts {...article} read={read && !archived} />
+          {archived ? <ArchivedNote /> : null}
+        </View>
+      </PressableScale>
+      {hasStar ? (
+        <View style={styles.starPlace}>
+          <FavoriteStar collected={collected} hitSlop={10} onPress={onToggleCollect} style={styles.star} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function Facts({
+  difficultyCode = "",
+  wordCount = 0,
+  topicTags,
+  learningWordHits = 0,
+  read,
+}: Partial<Pick<FeedArticle, Shown>> & { read: boolean }) {
+  const { t } = useMobileCoreI18n();
+  const { colors, isDark } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const { data: topics } = useLocalizedTopicsQuery();
+
+  const level = difficultyCode.trim();
+  const { bg, fg } = cefrColors(level, isDark);
+  const topic = Array.isArray(topicTags) ? topicTags.find(Boolean) : undefined;
+  const topicLabel = topics?.find(({ slug }) => slug === topic)?.label || topic;
+  return (
+    <View style={styles.facts}>
+      {level ? (
+        <View style={[styles.level, { backgroundColor: bg }]}>
+          <Text size="xxs" weight="bold" style={{ color: fg }}>
+            {level.toUpperCase()}
+          </Text>
+        </View>
+      ) : null}
+      {wordCount > 0 ? (
+        <Text size="xs" color="textSecondary">
+          {t("recommend_card_minutes", { minutes: Math.max(1, Math.round(wordCount / WORDS_PER_MINUTE)) })}
+        </Text>
+      ) : null}
+      {topicLabel ? (
+        <Text size="xs" color="textSecondary">
+          {`· ${topicLabel}`}
+        </Text>
+      ) : null}
+      {learningWordHits > 0 ? (
+        <Text size="xs" weight="medium" color="accentDark">
+          {t("recommend_card_word_hits", { n: learningWordHits })}
+        </Text>
+      ) : null}
+      {read ? (
+        <View style={styles.readMark}>
+          <CircleCheck size={12} color={colors.accent} />
+          <Text size="xs" weight="medium" color="accent">
+            {t("core_recommend_read")}
+          </Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function ArchivedNote() {
+  const { t } = useMobileCoreI18n();
+  return (
+    <Text size="xs" color="warningText">
+      {t("core_recommend_archived")}
+    </Text>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    read: { opacity: 0.7 },
+    archived: { opacity: 0.5 },
+    card: {
+      minHeight: COVER_SIZE + 24,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      padding: 12,
+      borderRadius: radius.lg,
+      backgroundColor: colors.surface,
+    },
+    besideStar: { paddingRight: 48 },
+    starPlace: {
+      position: "absolute",
+      top: 0,
+      right: 12,
+      bottom: 0,
+      justifyContent: "center",
+      pointerEvents: "box-none",
+    },
+    star: { width: 24, height: 24, alignItems: "center", justifyContent: "center" },
+    texts: { flex: 1, gap: 3 },
+    title: {
+      fontSize: typography.fontSize.md,
+      lineHeight: TITLE_LINE_HEIGHT,
+      fontWeight: typography.fontWeight.bold,
+    },
+    facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
+    level: { paddingHorizontal: 6, paddingVertical: 1, borderRadius: radius.xs },
+    readMark: { flexDirection: "row", alignItems: "center", gap: 3 },
+  });

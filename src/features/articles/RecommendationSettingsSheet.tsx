@@ -1,0 +1,104 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useStore } from "zustand";
+import { failureMessage } from "@/data/failureMessage";
+import { queryKeys } from "@/data/queryKeys";
+import { useLearningSpaceId } from "@/features/account/learningSpaceId";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { spacing } from "@/theme/tokens";
+import { BottomSheet } from "@/ui/BottomSheet";
+import { keepFocus } from "@/ui/keepFocus";
+import { PrimaryBar } from "@/ui/PrimaryBar";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+import { getRecommendPreferences, updateRecommendPreferences } from "./feedsApi";
+import { PreferenceRows } from "./PreferenceRows";
+import { createPreferencesEditor } from "./preferencesEditor";
+
+interface RecommendationSettingsSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Refreshes what follows from the preferences. The sheet stays open until that has succeeded. */
+  onSaved: () => Promise<void>;
+}
+
+/** What the learner wants to be recommended. Each opening starts from what the server has. */
+export function RecommendationSettingsSheet({ visible, ...form }: RecommendationSettingsSheetProps) {
+  const { t, locale } = useMobileCoreI18n();
+  const spaceId = useLearningSpaceId();
+  return (
+    <BottomSheet visible={visible} onClose={form.onClose} title={t("recommend_pref_title")} avoidKeyboard>
+      <PreferencesForm key={`${spaceId} ${locale}`} {...form} spaceId={spaceId} />
+    </BottomSheet>
+  );
+}
+
+interface PreferencesFormProps extends Omit<RecommendationSettingsSheetProps, "visible"> {
+  spaceId: number;
+}
+
+function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
+  const { t } = useMobileCoreI18n();
+  const queryClient = useQueryClient();
+  const [editor] = useState(() => {
+    const queryKey = ["recommendPreferences", spaceId];
+    return createPreferencesEditor({
+      known: queryClient.getQueryData(queryKey),
+      load: getRecommendPreferences,
+      async store(preferences) {
+        const stored = await updateRecommendPreferences(preferences);
+        for (const key of [["dailyPick"], queryKeys.articles.all]) {
+          void queryClient.invalidateQueries({ queryKey: key });
+        }
+        return stored;
+      },
+      remember: (preferences) => queryClient.setQueryData(queryKey, preferences),
+      refresh: () => onSaved(),
+    });
+  });
+  const { preferences, customLength, isLoading, isSaving, isStored, failure } = useStore(editor.form);
+
+  useEffect(() => {
+    void editor.open();
+    return editor.touch;
+  }, [editor]);
+
+  async function handleSave() {
+    if (await editor.save()) onClose();
+  }
+
+  const message = failure && (
+    <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
+      {failureMessage(failure.error, t(failure.text))}
+    </Text>
+  );
+  if (isLoading) return <Spinner style={styles.loading} />;
+  if (!preferences) return <View style={styles.loading}>{message}</View>;
+  return (
+    <ScrollView
+      {...keepFocus}
+      keyboardShouldPersistTaps="handled"
+      style={styles.body}
+      contentContainerStyle={styles.content}
+    >
+      <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
+      {message}
+      <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
+        {t("recommend_pref_save_note")}
+      </Text>
+      <PrimaryBar
+        title={t(isSaving ? "recommend_pref_saving" : isStored ? "core_retry" : "recommend_pref_save")}
+        disabled={isSaving}
+        onPress={handleSave}
+      />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { paddingVertical: spacing.xl },
+  body: { flexShrink: 1, flexGrow: 0 },
+  content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  note: { marginHorizontal: spacing.xs },
+});

@@ -1,0 +1,112 @@
+import { useEffect } from "react";
+import { StyleSheet, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { spacing } from "@/theme/tokens";
+import { AppCard } from "@/ui/AppCard";
+import { EmptyState } from "@/ui/EmptyState";
+import { ErrorState } from "@/ui/ErrorState";
+import { FadeInView } from "@/ui/FadeInView";
+import { Skeleton } from "@/ui/Skeleton";
+import { Spinner } from "@/ui/Spinner";
+import { Text } from "@/ui/Text";
+import { type Favorites, FeedCard } from "./FeedCard";
+import { isTodayFeed, relativeDayLabel } from "./feedDays";
+import { useDailyRecommendQuery } from "./queries";
+
+interface RecommendedTabProps extends Favorites {
+  /** Changes when the feed has to be fetched anew; 0 at first. */
+  resetSignal: number;
+}
+
+const DAYS = 14;
+const DAY_DELAY = 70;
+
+/** What was recommended on each of the last days. */
+export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProps) {
+  const { t } = useMobileCoreI18n();
+  const { data, isError, isFetching, refetch } = useDailyRecommendQuery(DAYS);
+  useEffect(() => {
+    if (resetSignal > 0) void refetch();
+  }, [resetSignal, refetch]);
+
+  if (isError) {
+    return (
+      <ErrorState
+        title={t("core_recommend_load_failed")}
+        retryLabel={t("core_retry")}
+        onRetry={() => refetch()}
+      />
+    );
+  }
+  if (!data) return <Placeholders />;
+  const days = data.days.filter(({ items }) => items && items.length > 0);
+  if (days.length === 0) {
+    return (
+      <AppCard style={styles.empty}>
+        <EmptyState
+          mood="warm"
+          title={t("core_recommend_empty_today")}
+          description={t("core_recommend_empty_today_desc")}
+        />
+      </AppCard>
+    );
+  }
+  return (
+    <View style={styles.days}>
+      {isFetching ? (
+        <View style={styles.refreshing}>
+          <Spinner />
+          <Text size="xs" color="textSecondary">
+            {t("core_refreshing")}
+          </Text>
+        </View>
+      ) : null}
+      {days.map(({ feedDate, items }, position) => (
+        <FadeInView key={feedDate} delay={position * DAY_DELAY} style={styles.day}>
+          {isTodayFeed(feedDate) ? null : (
+            <View style={styles.dayHeader}>
+              <Text weight="bold" accessibilityRole="header">
+                {relativeDayLabel(feedDate, t)}
+              </Text>
+              <Text size="xs" color="textTertiary">
+                {feedDate}
+              </Text>
+            </View>
+          )}
+          {items?.map((item) => (
+            <FeedCard
+              key={item.articleId}
+              {...favorites}
+              id={item.articleId}
+              article={item}
+              read={Boolean(item.readAt)}
+              archived={item.status === "archived"}
+            />
+          ))}
+        </FadeInView>
+      ))}
+    </View>
+  );
+}
+
+function Placeholders() {
+  return (
+    <View style={styles.day}>
+      {[1, 0.75, 0.5].map((opacity) => (
+        <AppCard key={opacity} style={[styles.placeholder, { opacity }]}>
+          <Skeleton width="88%" />
+          <Skeleton width="70%" />
+        </AppCard>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: { minHeight: 220 },
+  days: { gap: spacing.lg },
+  refreshing: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: spacing.sm },
+  day: { gap: 12 },
+  dayHeader: { flexDirection: "row", alignItems: "baseline", gap: spacing.sm },
+  placeholder: { gap: 12 },
+});
