@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import fastify, { type FastifyInstance } from "fastify";
 import { accountArea } from "./account";
 import { articlesArea } from "./articles";
+import { articleWordsArea } from "./articleWords";
 import { browserSignInArea } from "./browserSignIn";
 import { controlArea } from "./control";
 import { devAccessArea } from "./devAccess";
@@ -11,6 +12,7 @@ import { feedsArea } from "./feeds";
 import { generationArea } from "./generation";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
+import { lexiconsArea } from "./lexicons";
 import { readAloudArea } from "./readAloud";
 import { recognitionArea } from "./recognition";
 import { answerFailures, isApiCall } from "./replies";
@@ -21,6 +23,8 @@ import { routeSockets } from "./sockets";
 import { speechArea } from "./speech";
 import { translationsArea } from "./translations";
 import { voiceSessionArea } from "./voiceSession";
+import { wordbookArea } from "./wordbook";
+import { wordsArea } from "./words";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
@@ -41,6 +45,10 @@ const AREAS = [
   readAloudArea,
   translationsArea,
   generationArea,
+  wordsArea,
+  wordbookArea,
+  articleWordsArea,
+  lexiconsArea,
   voiceSessionArea,
   recognitionArea,
 ];

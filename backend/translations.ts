@@ -28,7 +28,7 @@ export function rememberTranslation(account: Account, article: Bilingual) {
  * Nothing here translates by itself: a text is known in Chinese when somebody wrote each of its paragraphs in both
  * languages.
  */
-function translate(account: Account, content: string): string | undefined {
+export function translate(account: Account, content: string): string | undefined {
   const paragraphs = paragraphsOf(content.trim()).map(
     (paragraph) => inLibrary().get(paragraph) ?? writtenFor(account)[paragraph],
   );
