@@ -1,0 +1,29 @@
+import type { ArticleGenerateParams } from "@/routes";
+import { type ArticleSummary, generateArticle } from "./api";
+import { parseTitleAndContent } from "./articleText";
+
+export interface WrittenArticle {
+  title: string;
+  content: string;
+}
+
+type Store = (article: WrittenArticle) => Promise<Pick<ArticleSummary, "id">>;
+
+/**
+ * Has an article written and stored. What has been written is kept: when storing it fails, the next attempt only
+ * stores it.
+ */
+export function createArticleWriter(params: ArticleGenerateParams, store: Store) {
+  let written: WrittenArticle | undefined;
+  return async () => {
+    written ??= await write(params);
+    const { id } = await store(written);
+    return { articleId: id, ...written };
+  };
+}
+
+async function write(params: ArticleGenerateParams): Promise<WrittenArticle> {
+  const article = await generateArticle(params);
+  const title = article.title?.trim();
+  return title ? { title, content: article.content } : parseTitleAndContent(article.content);
+}
