@@ -1,4 +1,4 @@
-import { useRoute } from "@react-navigation/native";
+import { StackActions, useRoute } from "@react-navigation/native";
 import { useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -83,7 +83,7 @@ function openOverArticles(article: ReadingRouteParams) {
 
 /** Takes a screen out of the stack, also when others lie on it. */
 function closeScreen(key: string) {
-  const screens = navigationRef.getRootState()?.routes ?? [];
-  const routes = screens.filter((route) => route.key !== key);
-  if (routes.length < screens.length) navigationRef.reset({ routes, index: routes.length - 1 });
+  const stack = navigationRef.getRootState();
+  if (!stack?.routes.some((route) => route.key === key)) return;
+  navigationRef.dispatch({ ...StackActions.pop(), source: key, target: stack.key });
 }
