@@ -89,7 +89,8 @@ export function MainTabs() {
           tabBarLabelPosition: uprightTablet ? "below-icon" : undefined,
           tabBarActiveTintColor: colors.accent,
           tabBarInactiveTintColor: colors.textSecondary,
-          // Chinese signs are higher and would be cut off.
+          // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
+          tabBarIconStyle: asSidebar ? undefined : { height: 25 },
           tabBarLabelStyle: asSidebar ? undefined : { lineHeight: 13 },
           tabBarStyle: {
             backgroundColor: colors.surface,

@@ -2,77 +2,14 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { Suspense, useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { ScreenLoading } from "@/ui/ScreenLoading";
 import { AuthLoadingScreen, OnboardingStateErrorScreen, WaitingForNetworkScreen } from "./GateScreens";
-import { routeOptions } from "./routeOptions";
-import { screens } from "./screens";
+import { header, LearningSpaceOnboardingScreen, stacks } from "./screens";
 import { useOnboardingState } from "./useOnboardingState";
 
 const Stack = createNativeStackNavigator<RootRoutes>();
-
-type ScreenRoute = keyof typeof screens;
-
-const signedOutRoutes: ScreenRoute[] = ["Auth", "Diagnostics", "LegalDoc"];
-
-/** "WeeklyReport" joins them when the weekly report is switched on. */
-const appRoutes: ScreenRoute[] = [
-  "Main",
-  "Reading",
-  "Editing",
-  "Search",
-  "Wordbook",
-  "WordDetail",
-  "ReviewSession",
-  "InviteFriends",
-  "CurrencyGuide",
-  "League",
-  "MeSettings",
-  "Support",
-  "Diagnostics",
-  "LegalDoc",
-  "Lab",
-  "VoicePractice",
-  "VoiceRealtime",
-  "VoiceLearningProfile",
-  "TutorAudition",
-  "AboutMe",
-  "VoiceHistory",
-  "VoicePlanDetail",
-  "VoiceSummaryDetail",
-  "LearningPlan",
-  "WordSnapLibrary",
-  "WordSnapGame",
-  "Express",
-  "ExpressNew",
-  "ExpressDetail",
-  "Speaking",
-  "DramaReading",
-  "AssessmentHub",
-  "AssessmentVocab",
-  "AssessmentReading",
-  "AssessmentListening",
-  "AssessmentSpeaking",
-  "Guide",
-];
-
-const developerRoutes: ScreenRoute[] = [
-  "Debug",
-  "DebugErrorLog",
-  "DebugVoiceTrace",
-  "DebugVoicePrompt",
-  "DebugPush",
-  "DebugTypography",
-  "DebugVoiceUiPreview",
-  "DebugCelebration",
-];
-
-if (IS_DEBUG_ENABLED) {
-  signedOutRoutes.push("DebugTypography");
-  appRoutes.push(...developerRoutes);
-}
 
 /**
  * The root stack. Which routes exist follows from the session and the onboarding alone, and each state has a stack
@@ -90,14 +27,12 @@ export function RootNavigator({
   const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
   const { needsOnboarding, error, waitingForNetwork, retry, finishOnboarding } = useOnboardingState();
 
-  const ready = authHydrated && isLoggedIn && needsOnboarding === false && !error;
+  const ready = areTextsReady && authHydrated && isLoggedIn && needsOnboarding === false && !error;
   useEffect(() => onProtectedRoutesReady?.(ready), [ready, onProtectedRoutesReady]);
 
-  const gate = (
-    name: "AuthLoading" | "OnboardingStateError" | "BootstrapNetworkWaiting",
-    screen: () => React.ReactNode,
-  ) => (
-    <Stack.Navigator key={name} screenOptions={{ headerShown: false }}>
+  /** A state with one screen. */
+  const gate = (name: keyof RootRoutes, screen: (props: object) => React.ReactNode) => (
+    <Stack.Navigator key={name} screenOptions={{ headerShown: false }} screenLayout={untilLoaded}>
       <Stack.Screen name={name}>{screen}</Stack.Screen>
     </Stack.Navigator>
   );
@@ -126,29 +61,34 @@ export function RootNavigator({
     return gate("AuthLoading", () => <AuthLoadingScreen />);
   }
 
-  const [stack, routes] = !isLoggedIn
-    ? (["signed-out", signedOutRoutes] as const)
-    : needsOnboarding
-      ? (["signed-in-onboarding", ["LearningSpaceOnboarding"] as ScreenRoute[]] as const)
-      : (["signed-in-app", appRoutes] as const);
+  if (isLoggedIn && needsOnboarding) {
+    return gate("LearningSpaceOnboarding", (props) => (
+      <LearningSpaceOnboardingScreen {...props} onCompleted={finishOnboarding} />
+    ));
+  }
 
+  const stack = isLoggedIn ? "signed-in-app" : "signed-out";
   return (
     <Stack.Navigator
       key={stack}
       screenOptions={{ headerShown: false, headerTitleAlign: "center" }}
-      screenLayout={({ children }) => <Suspense fallback={<ScreenLoading />}>{children}</Suspense>}
+      screenLayout={untilLoaded}
     >
-      {routes.map((name) => {
-        const Screen = screens[name];
-        const options = routeOptions(name, t, isPhone);
-        if (name !== "LearningSpaceOnboarding")
-          return <Stack.Screen key={name} {...{ name, options }} component={Screen} />;
-        return (
-          <Stack.Screen key={name} name={name}>
-            {(props) => <Screen {...props} onCompleted={finishOnboarding} />}
-          </Stack.Screen>
-        );
-      })}
+      {Object.entries(stacks[stack]).map(([name, { screen, title, options }]) => (
+        <Stack.Screen
+          key={name}
+          name={name as keyof RootRoutes}
+          component={screen}
+          options={({ route }) => ({
+            ...(title && header(t(title))),
+            ...(typeof options === "function" ? options({ route, isPhone }) : options),
+          })}
+        />
+      ))}
     </Stack.Navigator>
   );
+}
+
+function untilLoaded({ children }: { children: React.ReactNode }) {
+  return <Suspense fallback={<ScreenLoading />}>{children}</Suspense>;
 }

@@ -1,80 +1,168 @@
-import { type ComponentType, lazy } from "react";
+import type { RouteProp } from "@react-navigation/native";
+import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
 import { AuthScreen } from "@/features/account/AuthScreen";
+import { DOC_META } from "@/features/account/legalDocMeta";
+import { WEEKLY_REPORT_ENABLED } from "@/features/celebrations/rules";
+import type { MessageKey } from "@/i18n/messages";
+import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
+import { getRegion } from "@/services/region";
+import { lateScreen, type ScreenComponent } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
 
-// biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
-type ScreenComponent = ComponentType<any>;
-
-/** A screen whose code is loaded when it is first opened. */
-function from<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
-  return lazy(async () => ({ default: (await load())[name] as ScreenComponent }));
+interface Opening {
+  route: RouteProp<RootRoutes>;
+  isPhone: boolean;
 }
 
-type BuiltElsewhere = "AuthLoading" | "OnboardingStateError" | "BootstrapNetworkWaiting";
+interface ScreenRoute {
+  screen: ScreenComponent;
+  /** Of the header; a screen without a title has none. */
+  title?: MessageKey;
+  options?: NativeStackNavigationOptions | ((opening: Opening) => NativeStackNavigationOptions);
+}
 
-/** The one place where a route gets its screen. A screen that is built replaces its placeholder here. */
-export const screens: Record<Exclude<keyof RootRoutes, BuiltElsewhere>, ScreenComponent> = {
-  // The first screen that anybody sees does not wait for more code.
-  Auth: AuthScreen,
-  LearningSpaceOnboarding: from(
-    () => import("@/features/account/LearningSpaceOnboardingScreen"),
-    "LearningSpaceOnboardingScreen",
-  ),
+export const header = (title: string): NativeStackNavigationOptions => ({
+  headerShown: true,
+  headerBackButtonDisplayMode: "minimal",
+  title,
+});
 
-  Main: from(() => import("./MainTabs"), "MainTabs"),
-  Reading: from(() => import("@/features/reading/ReadingScreen"), "ReadingScreen"),
-  Editing: PlaceholderScreen,
-  Search: PlaceholderScreen,
-  Wordbook: PlaceholderScreen,
-  WordDetail: PlaceholderScreen,
-  ReviewSession: PlaceholderScreen,
-  InviteFriends: PlaceholderScreen,
-  WeeklyReport: PlaceholderScreen,
-  CurrencyGuide: PlaceholderScreen,
-  League: PlaceholderScreen,
-  MeSettings: from(() => import("@/features/account/MeSettingsScreen"), "MeSettingsScreen"),
-  Support: from(() => import("@/features/diagnostics/SupportScreen"), "SupportScreen"),
-  Diagnostics: from(() => import("@/features/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
-  LegalDoc: from(() => import("@/features/account/LegalDocScreen"), "LegalDocScreen"),
-  Lab: PlaceholderScreen,
-  VoicePractice: PlaceholderScreen,
-  VoiceRealtime: PlaceholderScreen,
-  VoiceLearningProfile: PlaceholderScreen,
-  TutorAudition: PlaceholderScreen,
-  AboutMe: PlaceholderScreen,
-  VoiceHistory: PlaceholderScreen,
-  VoicePlanDetail: PlaceholderScreen,
-  VoiceSummaryDetail: PlaceholderScreen,
-  LearningPlan: PlaceholderScreen,
-  WordSnapLibrary: PlaceholderScreen,
-  WordSnapGame: PlaceholderScreen,
-  Express: PlaceholderScreen,
-  ExpressNew: PlaceholderScreen,
-  ExpressDetail: PlaceholderScreen,
-  Speaking: PlaceholderScreen,
-  DramaReading: PlaceholderScreen,
-  AssessmentHub: PlaceholderScreen,
-  AssessmentVocab: PlaceholderScreen,
-  AssessmentReading: PlaceholderScreen,
-  AssessmentListening: PlaceholderScreen,
-  AssessmentSpeaking: PlaceholderScreen,
-  Guide: PlaceholderScreen,
+export const legalDocScreenOptions = ({ route: { params } }: Pick<Opening, "route">) =>
+  header(params && "doc" in params ? DOC_META[getRegion()][params.doc].title : "");
 
-  Debug: PlaceholderScreen,
-  DebugErrorLog: PlaceholderScreen,
-  DebugVoiceTrace: PlaceholderScreen,
-  DebugVoicePrompt: PlaceholderScreen,
-  DebugPush: PlaceholderScreen,
-  DebugTypography: PlaceholderScreen,
-  DebugVoiceUiPreview: PlaceholderScreen,
-  DebugCelebration: PlaceholderScreen,
+/** For a sheet that draws itself over the screen below. */
+const overlay = ({ isPhone }: Opening): NativeStackNavigationOptions => ({
+  presentation: "transparentModal",
+  animation: isPhone ? "default" : "fade",
+});
+
+const everybodysRoutes = {
+  Diagnostics: {
+    screen: lateScreen(() => import("@/features/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
+    title: "diagnostics_title",
+  },
+  LegalDoc: {
+    screen: lateScreen(() => import("@/features/account/LegalDocScreen"), "LegalDocScreen"),
+    options: legalDocScreenOptions,
+  },
+} satisfies Record<string, ScreenRoute>;
+
+const developerRoutes: Record<Extract<keyof RootRoutes, `Debug${string}`>, ScreenRoute> = {
+  Debug: { screen: PlaceholderScreen, options: header("Debug") },
+  DebugErrorLog: { screen: PlaceholderScreen, options: header("错误日志") },
+  DebugVoiceTrace: { screen: PlaceholderScreen, options: header("通信事件") },
+  DebugVoicePrompt: { screen: PlaceholderScreen, options: header("语音 Prompt 调试") },
+  DebugPush: { screen: PlaceholderScreen, options: header("即时推送测试") },
+  DebugTypography: { screen: PlaceholderScreen, options: header("控件排版回归") },
+  DebugVoiceUiPreview: { screen: PlaceholderScreen, options: header("语音 UI 状态预览") },
+  DebugCelebration: { screen: PlaceholderScreen, options: header("完成庆祝调试") },
 };
+
+type AppRoute = Exclude<
+  keyof RootRoutes,
+  | "AuthLoading"
+  | "OnboardingStateError"
+  | "BootstrapNetworkWaiting"
+  | "Auth"
+  | "LearningSpaceOnboarding"
+  | "WeeklyReport"
+  | keyof typeof developerRoutes
+>;
+
+// Here, and nowhere else, a route gets its screen and its looks. A screen that is built replaces its placeholder.
+const appRoutes: Record<AppRoute, ScreenRoute> = {
+  Main: { screen: lateScreen(() => import("./MainTabs"), "MainTabs") },
+  Reading: { screen: lateScreen(() => import("@/features/reading/ReadingScreen"), "ReadingScreen") },
+  Editing: { screen: lateScreen(() => import("@/features/articles/EditingScreen"), "EditingScreen") },
+  Search: { screen: PlaceholderScreen, options: { animation: "slide_from_bottom" } },
+  Wordbook: { screen: PlaceholderScreen, title: "nav_wordbook" },
+  WordDetail: { screen: PlaceholderScreen, title: "word_detail_meaning" },
+  ReviewSession: { screen: PlaceholderScreen, title: "review_reviewing" },
+  InviteFriends: { screen: PlaceholderScreen, title: "user_tab_invite" },
+  CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
+  League: { screen: PlaceholderScreen, title: "league_title" },
+  MeSettings: {
+    screen: lateScreen(() => import("@/features/account/MeSettingsScreen"), "MeSettingsScreen"),
+    title: "user_tab_settings",
+  },
+  Support: {
+    screen: lateScreen(() => import("@/features/diagnostics/SupportScreen"), "SupportScreen"),
+    title: "support_title",
+  },
+  ...everybodysRoutes,
+  Lab: { screen: PlaceholderScreen, title: "search_lab_title" },
+  VoicePractice: { screen: PlaceholderScreen },
+  VoiceRealtime: { screen: PlaceholderScreen },
+  VoiceLearningProfile: { screen: PlaceholderScreen, options: overlay },
+  TutorAudition: { screen: PlaceholderScreen, options: overlay },
+  AboutMe: { screen: PlaceholderScreen, options: overlay },
+  VoiceHistory: { screen: PlaceholderScreen, title: "voice_history_page_title" },
+  VoicePlanDetail: { screen: PlaceholderScreen, options: header("") },
+  VoiceSummaryDetail: { screen: PlaceholderScreen, title: "core_voice_fb_title" },
+  LearningPlan: {
+    screen: PlaceholderScreen,
+    options: {
+      presentation: "transparentModal",
+      // It moves its sheet by itself.
+      animation: "none",
+      gestureEnabled: false,
+      contentStyle: { backgroundColor: "transparent" },
+    },
+  },
+  WordSnapLibrary: { screen: PlaceholderScreen, title: "wordsnap_name" },
+  WordSnapGame: { screen: PlaceholderScreen, title: "wordsnap_name" },
+  Express: { screen: PlaceholderScreen, title: "nav_express" },
+  ExpressNew: { screen: PlaceholderScreen, title: "express_new_title" },
+  ExpressDetail: { screen: PlaceholderScreen, options: header("") },
+  // Back takes a step inside these two.
+  Speaking: {
+    screen: PlaceholderScreen,
+    title: "nav_speaking",
+    options: { headerBackButtonMenuEnabled: false },
+  },
+  DramaReading: {
+    screen: PlaceholderScreen,
+    title: "nav_drama_reading",
+    options: { headerBackButtonMenuEnabled: false },
+  },
+  AssessmentHub: { screen: PlaceholderScreen, title: "assessment_title" },
+  AssessmentVocab: { screen: PlaceholderScreen, title: "assessment_vocab_title" },
+  AssessmentReading: { screen: PlaceholderScreen, title: "assessment_reading_title" },
+  AssessmentListening: { screen: PlaceholderScreen, title: "assessment_listening_title" },
+  AssessmentSpeaking: { screen: PlaceholderScreen, title: "assessment_speaking_title" },
+  Guide: { screen: PlaceholderScreen, title: "guide_title" },
+};
+
+/** The routes before and after the sign-in. The first one opens. */
+export const stacks: Record<
+  "signed-out" | "signed-in-app",
+  Partial<Record<keyof RootRoutes, ScreenRoute>>
+> = {
+  "signed-out": {
+    // The first screen that anybody sees does not wait for more code.
+    Auth: { screen: AuthScreen },
+    ...everybodysRoutes,
+    ...(IS_DEBUG_ENABLED && { DebugTypography: developerRoutes.DebugTypography }),
+  },
+  "signed-in-app": {
+    ...appRoutes,
+    ...(WEEKLY_REPORT_ENABLED && {
+      WeeklyReport: { screen: PlaceholderScreen, title: "me_weekly_report" },
+    }),
+    ...(IS_DEBUG_ENABLED && developerRoutes),
+  },
+};
+
+export const LearningSpaceOnboardingScreen = lateScreen(
+  () => import("@/features/account/LearningSpaceOnboardingScreen"),
+  "LearningSpaceOnboardingScreen",
+);
 
 export const tabScreens = {
   Home: PlaceholderScreen as ScreenComponent,
-  Articles: PlaceholderScreen as ScreenComponent,
+  Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
   Review: PlaceholderScreen as ScreenComponent,
   AchievementsHome: PlaceholderScreen as ScreenComponent,
-  Me: from(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
+  Me: lateScreen(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
 };

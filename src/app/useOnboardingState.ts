@@ -48,7 +48,7 @@ export function useOnboardingState() {
           };
         }),
       update: (change) => setState((before) => ({ ...before, ...change })),
-      describe: (failure) => failureMessage(failure, t("core_failed_to_load_learning_spaces")),
+      describe: (failure) => failureMessage(failure, t("core_please_try_again_later")),
     });
     return () => {
       cancelled = true;

@@ -12,3 +12,6 @@ export const CELEBRATION_DEBUG_DEFAULTS: {
   forceReduceMotion: boolean;
   haptics: boolean;
 } = { mode: "fx", level: "S", style: "B", forceReduceMotion: false, haptics: true };
+
+/** The weekly report and its card, for a later build. */
+export const WEEKLY_REPORT_ENABLED: boolean = false;

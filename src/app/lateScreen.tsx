@@ -1,0 +1,59 @@
+import { useNavigation } from "@react-navigation/native";
+import { type ComponentType, use, useEffect, useEffectEvent, useState } from "react";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ErrorState } from "@/ui/ErrorState";
+import { Screen } from "@/ui/Screen";
+
+// biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
+export type ScreenComponent = ComponentType<any>;
+
+interface Code {
+  load: () => Promise<ScreenComponent>;
+  /** Gives null when the code could not be loaded. */
+  requested?: Promise<ScreenComponent | null>;
+}
+
+/** A screen whose code is loaded when it is first opened. */
+export function lateScreen<Module, Name extends keyof Module>(
+  load: () => Promise<Module>,
+  name: Name,
+): ScreenComponent {
+  const code: Code = { load: async () => (await load())[name] as ScreenComponent };
+  return (props: object) => <LateScreen code={code} screenProps={props} />;
+}
+
+function request(code: Code) {
+  code.requested = code.load().catch(() => null);
+  return code.requested;
+}
+
+function LateScreen({ code, screenProps }: { code: Code; screenProps: object }) {
+  const [requested, setRequested] = useState(() => code.requested ?? request(code));
+  const Loaded = use(requested);
+
+  // A failure is of this visit: the next one asks again by itself.
+  const forgetFailure = useEffectEvent(() => {
+    if (!Loaded) code.requested = undefined;
+  });
+  useEffect(() => () => forgetFailure(), []);
+
+  return Loaded ? <Loaded {...screenProps} /> : <NotLoaded onRetry={() => setRequested(request(code))} />;
+}
+
+/** Without a network there is no code either. */
+function NotLoaded({ onRetry }: { onRetry: () => void }) {
+  const { t } = useMobileCoreI18n();
+  const { canGoBack, goBack } = useNavigation();
+  return (
+    <Screen>
+      <ErrorState
+        title={t("core_app_error_title")}
+        description={t("core_app_error_desc")}
+        retryLabel={t("core_retry")}
+        onRetry={onRetry}
+        dismissLabel={t("core_voice_back_label")}
+        onDismiss={canGoBack() ? goBack : undefined}
+      />
+    </Screen>
+  );
+}
