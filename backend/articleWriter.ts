@@ -110,36 +110,53 @@ const FOUND: Pair[] = [
   { english: 'I remember it from "{title}": "{text}"', chinese: "我记得在《{title}》里读到过：“{text}”" },
 ];
 
-/** What there is to say about a word, the most important first; `index` varies how it is put. */
+/**
+ * What there is to say about a word, the most important first: what was written about it by hand, where in the
+ * library it stands, and else what the dictionary says. `index` varies how it is put.
+ */
 function about(word: string, index: number, define: Define): Pair[] {
+  const written = passages().get(word.toLowerCase()) ?? [];
+  const found = linesWith(word).map((line, place) => fill(pick(FOUND, index + place), line));
+  if (written.length + found.length > 0) return [...written, ...found];
   const text = define(word);
-  const defined = text ? fill(pick(DEFINED, index), { text }) : NOT_IN_DICTIONARY;
-  const line = lineWith(word);
-  const found = line ? [fill(pick(FOUND, index), line)] : [];
-  return [...(passages().get(word.toLowerCase()) ?? [defined]), ...found];
+  return [text ? fill(pick(DEFINED, index), { text }) : NOT_IN_DICTIONARY];
 }
 
 const LONGEST_LINE = 140;
+const MOST_LINES = 2;
 
-/** A sentence of the library in which a word stands, and where. */
-function lineWith(word: string) {
-  const holdsIt = (text: string) =>
-    text
-      .toLowerCase()
-      .split(/[^\p{L}\d'-]+/u)
-      .includes(word.toLowerCase());
-  for (const { title, chineseTitle, content, takenDown } of allArticles()) {
-    if (takenDown || !holdsIt(content)) continue;
-    const sentence = sentenceRanges(content)
-      .map(({ start, end }) => content.slice(start, end).trim())
-      .find((one) => holdsIt(one) && one.length <= LONGEST_LINE && !/["\n]/.test(one));
-    if (!sentence) continue;
-    return {
-      title: { english: title, chinese: chineseTitle },
-      text: { english: sentence, chinese: sentence },
-    };
+type Line = Record<"title" | "text", Pair>;
+
+const sentencesOf = (text: string) =>
+  sentenceRanges(text).map(({ start, end }) => text.slice(start, end).trim());
+
+/** The sentences of the library that can be quoted: short, and known in Chinese, because both paragraphs have as many. */
+const quotableLines = once(() =>
+  allArticles()
+    .filter(({ takenDown }) => !takenDown)
+    .flatMap(({ title, chineseTitle, content, chinese }): Line[] => {
+      const translated = paragraphsOf(chinese).map(sentencesOf);
+      return paragraphsOf(content).flatMap((paragraph, place) => {
+        const sentences = sentencesOf(paragraph);
+        if (sentences.length !== translated[place]?.length) return [];
+        return sentences.map((english, index) => ({
+          title: { english: title, chinese: chineseTitle },
+          text: { english, chinese: translated[place]?.[index] ?? "" },
+        }));
+      });
+    })
+    .filter(({ text }) => text.english.length <= LONGEST_LINE && !/["\n]/.test(text.english)),
+);
+
+/** Sentences in which a word stands, each from another article. */
+function linesWith(word: string): Line[] {
+  const lines = new Map<string, Line>();
+  for (const line of quotableLines()) {
+    const words = line.text.english.toLowerCase().split(/[^\p{L}\d'-]+/u);
+    if (words.includes(word.toLowerCase()) && !lines.has(line.title.english))
+      lines.set(line.title.english, line);
   }
-  return undefined;
+  return [...lines.values()].slice(0, MOST_LINES);
 }
 
 const run = (pairs: Pair[]): Pair => ({
@@ -154,9 +171,12 @@ function pick<T>(list: T[], index: number): T {
   return one;
 }
 
-function fill({ english, chinese }: Pair, slots: Record<string, Pair>): Pair {
+function fill({ english, chinese }: Pair, slots: Record<string, Pair | string>): Pair {
   const put = (text: string, language: keyof Pair) =>
-    text.replace(/\{(\w+)\}/g, (slot, name) => slots[name]?.[language] ?? slot);
+    text.replace(/\{(\w+)\}/g, (slot, name) => {
+      const value = slots[name];
+      return typeof value === "object" ? value[language] : slot;
+    });
   return { english: put(english, "english"), chinese: put(chinese, "chinese") };
 }
 

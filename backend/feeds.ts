@@ -7,6 +7,8 @@ import { currentSpace } from "./learningSpaces";
 import { type Article, allArticles, coverPicture, excerptOf } from "./library";
 import { bestFirst, lastDays, MEMORY_DAYS, recommendAnew, recommendedDays } from "./recommendations";
 import { fields, readsChinese } from "./replies";
+import { rootsOf } from "./wordInSentence";
+import { ownWords } from "./wordShelf";
 import type { Account, World } from "./world";
 
 const PAGE = 20;
@@ -23,12 +25,26 @@ const albumNames = (slug: string): Names =>
 const isIn = (article: Article, slug: string) =>
   slug === QUICK_READS.slug ? article.wordCount <= QUICK_READS.words : article.album === slug;
 
+const rootsOfArticles = new Map<number, Set<string>>();
+
+/** The words of an article as dictionaries list them. To find them out takes a moment, so it is done once. */
+function rootsIn({ id, content }: Article): Set<string> {
+  const roots = rootsOfArticles.get(id) ?? rootsOf(content);
+  rootsOfArticles.set(id, roots);
+  return roots;
+}
+
 export function feedsArea(app: FastifyInstance, world: World) {
   const album = (request: FastifyRequest, slug: string) => ({
     id: ALBUM_SLUGS.indexOf(slug) + 1,
     slug,
     name: albumNames(slug)[readsChinese(request) ? 1 : 0],
   });
+
+  function learningWordsIn(account: Account, article: Article) {
+    const learning = ownWords(world, account).filter(({ status }) => status === "learning");
+    return learning.filter(({ word }) => rootsIn(article).has(word)).length;
+  }
 
   /** What the cards and the reader need of an article. */
   function shown(request: FastifyRequest, account: Account, article: Article) {
@@ -50,6 +66,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
       style: article.style,
       wordCount: article.wordCount,
       topicTags: article.topics,
+      learningWordHits: learningWordsIn(account, article),
       isPinned: false,
       publishedAt: `${article.published}T00:00:00Z`,
       ...cover(request, article),

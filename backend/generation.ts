@@ -2,6 +2,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import type { FastifyInstance } from "fastify";
 import { shelfOf } from "./articleShelf";
 import { type ArticleWish, writeArticle } from "./articleWriter";
+import { define } from "./dictionary";
 import { currentSpace } from "./learningSpaces";
 import { countWords, LEVELS, randomArticles } from "./library";
 import { fields, ok, Refusal, text } from "./replies";
@@ -29,7 +30,7 @@ const WAIT_PER_WORD = 12;
 
 /** The next article is put in another way. */
 export function writeFor(account: Account, wish: ArticleWish) {
-  const article = writeArticle(wish, { turn: shelfOf(account).own.length, define: () => undefined });
+  const article = writeArticle(wish, { turn: shelfOf(account).own.length, define });
   rememberTranslation(account, article);
   return article;
 }
