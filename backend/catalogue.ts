@@ -2,7 +2,7 @@
 export type Names = readonly [english: string, chinese: string];
 
 /** The app fills this one from the daily recommendations. */
-export const RECOMMENDED: Names = ["For you", "为你推荐"];
+export const RECOMMENDED: Names = ["Daily picks", "每日精选"];
 
 /** The albums of the shelf, in the order in which they are offered; an article names its own by the slug. */
 export const ALBUMS: Record<string, Names> = {
