@@ -1,6 +1,7 @@
 import { NavigationContext } from "@react-navigation/native";
 import { createContext, type ReactNode, useContext, useEffect, useState } from "react";
 import { Modal, type ModalProps } from "react-native";
+import { useBackButton } from "@/platform/backButton";
 
 /** One overlay, and the overlay whose content it was opened from. */
 type Overlay = { parent: Overlay | null };
@@ -43,7 +44,9 @@ export type AnalyticsModalProps = ModalProps;
 
 /** The platform's modal. Whatever it covers does not count as seen. */
 export function AnalyticsModal({ children, ...props }: AnalyticsModalProps) {
-  const overlay = useOverlay(props.visible ?? true);
+  const isShown = props.visible ?? true;
+  const overlay = useOverlay(isShown);
+  useBackButton(isShown, () => props.onRequestClose?.(undefined as never));
   return (
     <Modal {...props}>
       <AnalyticsOverlayContext value={overlay}>{children}</AnalyticsOverlayContext>

@@ -4,7 +4,7 @@ import "./bindings";
 // A link that opened the page may carry a token: this takes it out of the address, whoever asks for it later.
 import "@/platform/links";
 
-import { NavigationContainer } from "@react-navigation/native";
+import { NavigationContainer, type NavigationState, type PartialState } from "@react-navigation/native";
 import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
 import { useEffect, useState } from "react";
 import { StatusBar, View } from "react-native";
@@ -13,6 +13,7 @@ import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
 import { persistOptions, queryClient } from "@/data/queryClient";
 import { RestoreOfferHost } from "@/features/account/RestoreOfferHost";
+import { followScreens } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
@@ -35,11 +36,19 @@ export function App() {
   );
 }
 
-function reportRoute(event: "navigation_ready" | "route_changed") {
+function followNavigation(event: "navigation_ready" | "route_changed") {
+  followScreens(countStepsBack(navigationRef.getRootState()), navigationRef.goBack);
   const routeName = navigationRef.getCurrentRoute()?.name;
   if (!routeName) return;
   recordDiagnostic("navigation", event, { routeName });
   captureAnalyticsScreen(routeName);
+}
+
+/** How many screens and tabs lie behind the one that is shown. */
+function countStepsBack(state: NavigationState | PartialState<NavigationState> | undefined): number {
+  const { history, routes = [] } = state ?? {};
+  const nested = routes.reduce((sum, route) => sum + countStepsBack(route.state), 0);
+  return Math.max(0, (history ?? routes).length - 1) + nested;
 }
 
 function AppInner() {
@@ -57,8 +66,8 @@ function AppInner() {
               ref={navigationRef}
               theme={buildNavigationTheme(colors, isDark)}
               documentTitle={{ enabled: false }}
-              onReady={() => reportRoute("navigation_ready")}
-              onStateChange={() => reportRoute("route_changed")}
+              onReady={() => followNavigation("navigation_ready")}
+              onStateChange={() => followNavigation("route_changed")}
             >
               <StatusBar barStyle={isDark ? "light-content" : "dark-content"} />
               <AppErrorBoundary>

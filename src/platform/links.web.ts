@@ -74,17 +74,15 @@ export async function initialUrl(): Promise<string | null> {
 
 const listeners = new Set<(url: string) => void>();
 
-function receiveLink(): void {
+window.addEventListener("hashchange", () => {
   const link = takeLink();
   if (link) for (const listener of [...listeners]) listener(link);
-}
+});
 
 /** Links that reach the running app. */
 export function onUrl(listener: (url: string) => void): () => void {
-  if (listeners.size === 0) window.addEventListener("hashchange", receiveLink);
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    if (listeners.size === 0) window.removeEventListener("hashchange", receiveLink);
   };
 }

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { LayoutAnimation, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useBackButton } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
@@ -31,7 +32,6 @@ import { useWechatSignIn } from "./useWechatSignIn";
 type AuthView = "default" | "email" | "phone";
 
 const SHORT_WINDOW = 720;
-const COLUMN_HEIGHT = 720;
 
 const motionTo = (compact: boolean) => (compact ? 210 : 170);
 
@@ -56,8 +56,6 @@ export function AuthScreen() {
   const isShort = height <= SHORT_WINDOW && !isHeroCompact;
   const heroSize = isHeroCompact ? (isTabletUp ? "medium" : "small") : isShort ? "medium" : "full";
   const motion = reduceMotion ? 0 : motionTo(isHeroCompact);
-  // On a large screen the brand and the buttons stay together, in the middle.
-  const columnHeight = isHeroCompact ? 0 : Math.min(height - insets.top - insets.bottom, COLUMN_HEIGHT);
 
   function animateBrandChange(compact: boolean) {
     if (compact !== isHeroCompact && !reduceMotion) {
@@ -83,6 +81,8 @@ export function AuthScreen() {
     email.form.reset();
     phone.form.reset();
   }
+
+  useBackButton(view !== "default" && !busy, switchToDefaultAuthView);
 
   const forms = {
     email: { form: email.form, onSend: email.handleSendEmailCode, onLogin: email.handleEmailLogin },
@@ -114,7 +114,7 @@ export function AuthScreen() {
           isHeroCompact && styles.compactPage,
         ]}
       >
-        <PageContainer maxWidth={480} style={[styles.column, { minHeight: columnHeight }]}>
+        <PageContainer maxWidth={480} style={!isHeroCompact && styles.fullColumn}>
           <View style={[styles.hero, isHeroCompact && styles.compactHero]}>
             <AuthHero size={heroSize} motion={motion} />
           </View>
@@ -179,7 +179,7 @@ const createStyles = (colors: ThemeColors) =>
     screen: { flex: 1, backgroundColor: colors.background },
     page: { flexGrow: 1 },
     compactPage: { flexGrow: 0 },
-    column: { marginVertical: "auto" },
+    fullColumn: { flexGrow: 1 },
     hero: { flexGrow: 1, justifyContent: "center", paddingTop: spacing.xl, paddingBottom: spacing.xxl },
     compactHero: { flexGrow: 0, paddingTop: spacing.xxl + spacing.sm, paddingBottom: spacing.sm },
     section: { width: "100%", maxWidth: 520, alignSelf: "center", gap: 12, padding: SCREEN_PADDING_H },
