@@ -43,6 +43,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Empty, failed, loading",
     load: async () => (await import("./pages/StatesPage")).StatesPage,
   },
+  words: {
+    title: "Words",
+    shows: "The card of a tapped word, words in a text, their sounds",
+    load: async () => (await import("./pages/WordsPage")).WordsPage,
+  },
   motion: {
     title: "Motion",
     shows: "Cards that fade in and give way, hints",

@@ -57,7 +57,14 @@ export function WordLookupCard(props: WordLookupCardProps) {
         )}
       </ScrollView>
       <View style={styles.actions}>
-        <AppButton title={t("core_close")} variant="muted" onPress={onClose} style={styles.close} />
+        <AppButton
+          title={t("core_close")}
+          variant="muted"
+          onPress={onClose}
+          style={styles.close}
+          containerStyle={styles.closeBody}
+          textStyle={styles.closeText}
+        />
         {isWord ? <AddAction {...props} /> : null}
       </View>
     </View>
@@ -72,7 +79,13 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
   const isSpeaking = isLoading || isPlaying;
   return (
     <View style={styles.header}>
-      <Text size="xxl" weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.word}>
+      <Text
+        size={word.length > LONG_WORD ? "lg" : "xxl"}
+        weight="bold"
+        numberOfLines={1}
+        accessibilityRole="header"
+        style={styles.word}
+      >
         {word}
       </Text>
       <IconTouchTarget
@@ -107,8 +120,8 @@ function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
       {inContext ? (
         <View style={[styles.box, styles.context]}>
           <View style={styles.label}>
-            <Lightbulb size={15} color={colors.warningText} />
-            <Text size="xs" weight="semibold" color="warningText">
+            <Lightbulb size={15} color={colors.accentDark} />
+            <Text size="xs" weight="semibold" color="accentDark">
               {t("context_modal_context_meaning")}
             </Text>
           </View>
@@ -149,6 +162,8 @@ function AddAction({ isAlreadyLearning, addStatus, loading, onAdd }: WordLookupC
 }
 
 const ACTION_HEIGHT = 52;
+/** Longer ones would not fit a phone beside the buttons. */
+const LONG_WORD = 15;
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
@@ -166,10 +181,12 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
       gap: spacing.sm,
     },
-    context: { backgroundColor: colors.warningSubtle },
+    context: { backgroundColor: colors.accentFaint },
     label: { flexDirection: "row", alignItems: "center", gap: 6 },
     actions: { flexDirection: "row", gap: 12, paddingHorizontal: spacing.lg },
     close: { flex: 2 },
+    closeBody: { backgroundColor: colors.controlFill },
+    closeText: { color: colors.textPrimary },
     add: { flex: 3 },
     added: {
       flex: 3,
