@@ -14,6 +14,7 @@ import {
 import { errorReporting, setReportingUser } from "@/services/diagnostics/reporting";
 import { suspendAudioSession } from "./bindings";
 import { reportOtaFailuresOnce } from "./otaFailures";
+import { loadFirstScreens } from "./screens";
 
 /** What runs beside the screens for as long as the app is mounted. Returns its end. */
 export function startAppEffects(): () => void {
@@ -74,6 +75,7 @@ function followSignIn() {
   const follow = () => {
     const { isLoggedIn } = useAuthStore.getState();
     if (isLoggedIn && !wasLoggedIn) {
+      loadFirstScreens();
       void registerPushTokenIfNeeded();
       // The link that started the app has had its time: a sign-in screen that comes later must not act on it.
       void initialUrl();

@@ -5,31 +5,40 @@ import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
-export type ScreenComponent = ComponentType<any>;
+export type ScreenComponent = ComponentType<any> & { loadAhead?: () => void };
 
 interface Code {
   load: () => Promise<ScreenComponent>;
-  /** Gives null when the code could not be loaded. */
-  requested?: Promise<ScreenComponent | null>;
+  /** The screen when it has come; before, its promise, which gives null when the code could not be loaded. */
+  requested?: ScreenComponent | Promise<ScreenComponent | null>;
 }
 
-/** A screen whose code is loaded when it is first opened. */
+/** A screen whose code is loaded when it is first opened, or ahead of that. */
 export function lateScreen<Module, Name extends keyof Module>(
   load: () => Promise<Module>,
   name: Name,
 ): ScreenComponent {
   const code: Code = { load: async () => (await load())[name] as ScreenComponent };
-  return (props: object) => <LateScreen code={code} screenProps={props} />;
+  const loadAhead = async () => {
+    // Who opens the screen later has a try of their own.
+    if (!code.requested && !(await request(code))) code.requested = undefined;
+  };
+  return Object.assign((props: object) => <LateScreen code={code} screenProps={props} />, { loadAhead });
 }
 
 function request(code: Code) {
-  code.requested = code.load().catch(() => null);
+  const load = async () => {
+    code.requested = await code.load();
+    return code.requested;
+  };
+  code.requested = load().catch(() => null);
   return code.requested;
 }
 
 function LateScreen({ code, screenProps }: { code: Code; screenProps: object }) {
   const [requested, setRequested] = useState(() => code.requested ?? request(code));
-  const Loaded = use(requested);
+  // What has come is shown at once: React keeps a spinner for a third of a second, however short the wait.
+  const Loaded = "then" in requested ? use(requested) : requested;
 
   // A failure is of this visit: the next one asks again by itself.
   const forgetFailure = useEffectEvent(() => {

@@ -7,6 +7,7 @@ import type { MessageKey } from "@/i18n/messages";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
+import { HeaderBack } from "./HeaderBack";
 import { lateScreen, type ScreenComponent } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
 
@@ -25,6 +26,7 @@ interface ScreenRoute {
 export const header = (title: string): NativeStackNavigationOptions => ({
   headerShown: true,
   headerBackButtonDisplayMode: "minimal",
+  headerLeft: HeaderBack,
   title,
 });
 
@@ -166,3 +168,9 @@ export const tabScreens = {
   AchievementsHome: PlaceholderScreen as ScreenComponent,
   Me: lateScreen(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
 };
+
+/** What the signed-in see first. It comes while their settings are still asked for. */
+export function loadFirstScreens() {
+  appRoutes.Main.screen.loadAhead?.();
+  tabScreens.Home.loadAhead?.();
+}
