@@ -24,6 +24,7 @@ function refuse(request: FastifyRequest, reply: FastifyReply) {
 async function serveBuild(app: FastifyInstance, { folder, gallery }: { folder: string; gallery?: string }) {
   await app.register(fastifyStatic, {
     root: gallery ? [folder, gallery] : folder,
+    preCompressed: true,
     cacheControl: false,
     setHeaders: (reply, path) => {
       const named = path.includes("/_expo/static/");

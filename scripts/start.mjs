@@ -1,5 +1,6 @@
 import { spawn } from "node:child_process";
-import { buildPages, installPackages, main, ROOT } from "./setup.mjs";
+import { buildPages } from "./build.mjs";
+import { installPackages, main, ROOT } from "./setup.mjs";
 
 const port = Number(process.env.PORT ?? 4300);
 const children = [];

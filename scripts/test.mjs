@@ -1,7 +1,8 @@
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { buildPages, exportApp, findChromium, installPackages, main, run } from "./setup.mjs";
+import { buildPages, exportApp } from "./build.mjs";
+import { findChromium, installPackages, main, run } from "./setup.mjs";
 
 const total = { passed: 0, failed: 0, tests: 0 };
 

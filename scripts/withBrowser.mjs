@@ -1,4 +1,5 @@
-import { buildPages, findChromium, installPackages, main, runInTurn } from "./setup.mjs";
+import { buildPages } from "./build.mjs";
+import { findChromium, installPackages, main, runInTurn } from "./setup.mjs";
 
 // Journeys, pictures and measurements: what needs a browser and the built app.
 main(async () => {
