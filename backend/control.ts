@@ -45,7 +45,7 @@ export function controlArea(app: FastifyInstance, world: World) {
   });
 
   app.addHook("preHandler", async ({ method, url, headers, body }) => {
-    if (!isApiCall(url) && !url.startsWith("/sentry-relay")) return;
+    if (!isApiCall(url) && !/^\/(sentry-relay|analytics)\//.test(url)) return;
     received = [...received.slice(-999), { method, url, headers, body }];
   });
 

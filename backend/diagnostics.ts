@@ -29,12 +29,17 @@ export function diagnosticsArea(app: FastifyInstance, world: World) {
   });
 }
 
-/** Crash reports, sent straight or over the app's own server, are only taken: /control/requests shows them. */
-export function crashReportsArea(app: FastifyInstance) {
+/**
+ * Stands for the services that take crash reports, sent straight or over the app's own server, and counted use. It
+ * only takes them: /control/requests shows what came. A build sends them here with
+ * `CRASH_REPORTING_DSN=http://KEY@localhost:4300/1 ANALYTICS_KEY=any ANALYTICS_HOST=http://localhost:4300/analytics`.
+ */
+export function outsideServicesArea(app: FastifyInstance) {
   app.register(async (inner) => {
     inner.removeAllContentTypeParsers();
     inner.addContentTypeParser("*", { parseAs: "string" }, (_request, body, done) => done(null, body));
     inner.post("/sentry-relay/*", () => ({}));
     inner.post("/api/:project/envelope/", () => ({}));
+    inner.post("/analytics/batch/", () => ({}));
   });
 }

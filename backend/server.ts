@@ -6,7 +6,7 @@ import { articleWordsArea } from "./articleWords";
 import { browserSignInArea } from "./browserSignIn";
 import { controlArea } from "./control";
 import { devAccessArea } from "./devAccess";
-import { crashReportsArea, diagnosticsArea } from "./diagnostics";
+import { diagnosticsArea, outsideServicesArea } from "./diagnostics";
 import { featureFlagsArea } from "./featureFlags";
 import { feedsArea } from "./feeds";
 import { generationArea } from "./generation";
@@ -37,7 +37,7 @@ const AREAS = [
   learningSpacesArea,
   featureFlagsArea,
   diagnosticsArea,
-  crashReportsArea,
+  outsideServicesArea,
   devAccessArea,
   speechArea,
   articlesArea,

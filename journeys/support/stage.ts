@@ -1,6 +1,6 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import type { AddressInfo } from "node:net";
-import type { Browser, BrowserContext } from "playwright-core";
+import type { Browser, BrowserContext, Request } from "playwright-core";
 import { servePages } from "../../backend/pages";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../../backend/seed";
 import { buildServer } from "../../backend/server";
@@ -21,6 +21,8 @@ export interface Situation {
   at?: string;
   /** How many times slower the device is than this machine. */
   slowdown?: number;
+  /** What the app was built with, beside the settings of the build that is there: keys and addresses. */
+  settings?: (address: string) => Record<string, string>;
 }
 
 const DEVICES = {
@@ -32,6 +34,8 @@ const DEVICES = {
 export class Stage {
   readonly world = new World();
   readonly log: string[] = [];
+  /** Everything that the devices have sent, to wherever. */
+  readonly requests: Request[] = [];
   private address = "";
   private contexts: BrowserContext[] = [];
   private uncaught: Error[] = [];
@@ -56,6 +60,7 @@ export class Stage {
     at,
     gallery,
     slowdown: rate = 1,
+    settings,
   }: Situation = {}) {
     const context = await this.browser.newContext({
       ...DEVICES[device],
@@ -69,8 +74,10 @@ export class Stage {
       },
     });
     this.contexts.push(context);
+    context.on("request", (request) => this.requests.push(request));
     // The compiler of these files marks functions with a helper that pages do not have.
     await context.addInitScript("globalThis.__name = (value) => value");
+    if (settings) await this.rebuild(context, settings(this.address));
     const page = await context.newPage();
     page.on("pageerror", (error) => {
       this.uncaught.push(error);
@@ -117,6 +124,18 @@ export class Stage {
     }
     writeFileSync(`${path}.log`, this.log.join("\n"));
     return `${path}-1.png, ${path}.log`;
+  }
+
+  /** A build holds its settings as a JSON text in its first script. */
+  private async rebuild(context: BrowserContext, settings: Record<string, string>) {
+    const added = JSON.stringify(JSON.stringify(settings)).slice(2, -2);
+    await context.route(/\/index-[^/]+\.js$/, async (route) => {
+      const response = await route.fetch();
+      const script = await response.text();
+      const body = script.replace(String.raw`\"extra\":{`, (start) => `${start}${added},`);
+      if (body === script) throw new Error("The build's settings are not where they were.");
+      await route.fulfill({ response, body });
+    });
   }
 
   private session(as: "demo" | "newcomer") {

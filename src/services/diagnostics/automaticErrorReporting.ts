@@ -9,7 +9,7 @@ import {
 import { getDiagnosticIds, getRecentDiagnosticEntries, recordDiagnostic } from "./log";
 import { buildCrashDiagnosticsText, buildRecentDiagnosticSnapshot } from "./logExport";
 import { crashClient, crashedLastRun, errorReporting, getReportingUser } from "./reporting";
-import { uploadDiagnosticsReport } from "./upload";
+import { type DiagnosticsUploadRequest, uploadDiagnosticsReport } from "./upload";
 
 export type { AutomaticErrorContext, AutomaticErrorReport };
 
@@ -45,6 +45,16 @@ function captureLimitNotice(): void {
   });
 }
 
+/** What nobody asked for by hand stops on its way when the consent is withdrawn. */
+async function uploadWhileAllowed(request: DiagnosticsUploadRequest): Promise<void> {
+  const { epoch } = errorReporting.getState();
+  const upload = new AbortController();
+  const stopWatching = errorReporting.subscribe(() => {
+    if (!errorReporting.canSend(epoch)) upload.abort();
+  });
+  await uploadDiagnosticsReport({ ...request, signal: upload.signal }).finally(stopWatching);
+}
+
 /**
  * A feature captures the context when an operation begins; when the operation has finally failed it reports the
  * failure once, with that context spread into the report.
@@ -65,12 +75,8 @@ export const { captureAutomaticErrorContext, reportAutomaticError } = createAuto
   canUploadSnapshot: () => getReportingUser() !== undefined,
   uploadSnapshot({ snapshot, eventId, errorCode }) {
     // The upload records its own failure.
-    uploadDiagnosticsReport({
-      trigger: "auto",
-      content: snapshot,
-      sentryEventId: eventId,
-      errorCode,
-    }).catch(() => {});
+    const request = { content: snapshot, sentryEventId: eventId, errorCode };
+    uploadWhileAllowed({ trigger: "auto", ...request }).catch(() => {});
   },
   capture,
 });
@@ -88,7 +94,7 @@ async function uploadCrashDiagnostics(userId: string): Promise<string | undefine
   const content = await buildCrashDiagnosticsText(userId, MAX_CRASH_TEXT_BYTES);
   if (content === null) return "owner_mismatch";
   await keyValueStore.setItem(CRASH_COUNTER_KEY, JSON.stringify({ day, count: count + 1 }));
-  await uploadDiagnosticsReport({ trigger: "crash", content, errorCode: "APP_CRASHED_LAST_RUN" });
+  await uploadWhileAllowed({ trigger: "crash", content, errorCode: "APP_CRASHED_LAST_RUN" });
   return undefined;
 }
 

@@ -97,7 +97,7 @@ export function ensureGlobalErrorCapture(): void {
   capturesUncaughtErrors = onUncaughtError((error, isFatal) => {
     recordDebugLog({
       source: isFatal ? "global-fatal" : "global",
-      message: errorField(error, "message") || error,
+      message: String(errorField(error, "message") || error),
       detail: errorField(error, "stack"),
     });
   });

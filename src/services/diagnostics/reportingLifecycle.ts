@@ -71,10 +71,8 @@ export function createReportingLifecycle({ read, save, start, stop, ...operation
       update({ ...preference, ready: false });
       if (enabled) await startUnlessOvertaken(generation);
     } catch (error) {
-      if (!isOvertaken()) {
-        update({ enabled: false, ready: false });
-        blockUploads();
-      }
+      if (!isOvertaken()) update({ enabled: false, ready: false });
+      blockUploads();
       throw error;
     } finally {
       if (!isOvertaken()) update({ busy: false });

@@ -19,6 +19,8 @@ export interface DiagnosticsUploadRequest {
   content?: string;
   sentryEventId?: string;
   errorCode?: string;
+  /** Ends the upload, wherever it is. */
+  signal?: AbortSignal;
 }
 
 export interface DiagnosticsUploadResult {
@@ -31,7 +33,7 @@ export interface DiagnosticsUploadResult {
 type PostReport = (
   path: string,
   form: FormData,
-  options: { timeout: number },
+  options: { timeout: number; signal?: AbortSignal },
 ) => Promise<DiagnosticsUploadResult>;
 
 let postReport: PostReport = async () => {
@@ -70,7 +72,7 @@ async function uploadForm(file: FilePath, trigger: UploadTrigger, request: Diagn
 export async function uploadDiagnosticsReport(
   request: DiagnosticsUploadRequest = {},
 ): Promise<DiagnosticsUploadResult> {
-  const { trigger = "manual", errorCode } = request;
+  const { trigger = "manual", errorCode, signal } = request;
   recordDiagnostic("support", "diagnostics_upload_requested", { trigger, errorCode });
   try {
     const content = request.content ?? (await buildDiagnosticsExportText({ maxBytes: MAX_UPLOAD_BYTES }));
@@ -78,7 +80,7 @@ export async function uploadDiagnosticsReport(
     try {
       const form = await uploadForm(file, trigger, request);
       const path = trigger === "manual" ? MANUAL_PATH : AUTOMATIC_PATH;
-      const result = await postReport(path, form, { timeout: UPLOAD_TIMEOUT_MS });
+      const result = await postReport(path, form, { timeout: UPLOAD_TIMEOUT_MS, signal });
       const { reportId, publicUrl, sizeBytes } = result;
       recordDiagnostic("support", "diagnostics_upload_succeeded", {
         trigger,
