@@ -18,7 +18,7 @@ export async function closesWhatIsOnTop(stage: Stage) {
   await mei.seesNo("Are you sure you want to log out?");
   await untilIn(mei, "MeSettings");
 
-  await mei.tap(/back$/i);
+  await mei.tap("Back");
   await mei.tap("Settings");
   await mei.goBack();
   await mei.finds("Me", { checked: true });

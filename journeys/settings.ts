@@ -173,7 +173,7 @@ export async function opensTheDeveloperToolsForOneAccountOnly(stage: Stage) {
   await mei.type("结对码", code);
   await mei.tap("解锁");
   await mei.sees("Debug");
-  await mei.tap(/back$/i);
+  await mei.tap("Back");
   await mei.sees("开发者工具");
 
   await mei.tap("Log Out");

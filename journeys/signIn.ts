@@ -162,7 +162,7 @@ export async function readsWhatIsAgreedTo(stage: Stage) {
   await mei.tap("Continue with Email");
   await mei.tap("Privacy Policy");
   await mei.sees("Effective Date：2026-08-07");
-  await mei.tap(/back$/i);
+  await mei.tap("Back");
   await mei.tap("Agree & Log In");
   await mei.finds("Email address");
 }

@@ -43,7 +43,7 @@ function Notice({ title, message, retryText, onRetry, children }: NoticeProps & 
         {title}
       </Text>
       <Text style={styles.message}>{message}</Text>
-      <AppButton title={retryText} onPress={onRetry} style={styles.retry} />
+      <AppButton title={retryText} onPress={onRetry} style={styles.retry} containerStyle={styles.pill} />
     </View>
   );
 }
@@ -69,5 +69,6 @@ const createStyles = (colors: ThemeColors) => ({
     color: colors.textSecondary,
     textAlign: "center" as const,
   },
-  retry: { marginTop: spacing.sm, minWidth: 160, borderRadius: 999 },
+  retry: { marginTop: spacing.sm, minWidth: 160 },
+  pill: { borderRadius: 999 },
 });

@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
+import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
@@ -32,36 +33,40 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
 
   return (
     <View style={[styles.layer, { paddingTop: insets.top }]} pointerEvents="box-none">
-      <Animated.View
-        pointerEvents="none"
-        style={[
-          styles.glow,
-          {
-            top: insets.top + spacing.md,
-            opacity: glow.interpolate({ inputRange: [0, 1], outputRange: [0.2, 0.5] }),
-            transform: [{ scale: glow.interpolate({ inputRange: [0, 1], outputRange: [0.94, 1] }) }],
-          },
-        ]}
-      />
-      <Animated.View accessibilityRole="alert" style={[styles.card, { transform: [{ translateY: offset }] }]}>
-        <View style={styles.caller}>
-          <CallerAvatar source={avatarSource} />
-          <View style={styles.texts}>
-            <Text numberOfLines={1} style={styles.title}>
-              {title?.trim() || "Selvano 语音来电"}
-            </Text>
-            <Text numberOfLines={2} style={styles.body}>
-              {body?.trim() || "现在接听，直接开始本次语音陪练"}
-            </Text>
+      <View style={styles.column} pointerEvents="box-none">
+        <Animated.View
+          pointerEvents="none"
+          style={[
+            styles.glow,
+            {
+              opacity: glow.interpolate({ inputRange: [0, 1], outputRange: [0.2, 0.5] }),
+              transform: [{ scale: glow.interpolate({ inputRange: [0, 1], outputRange: [0.94, 1] }) }],
+            },
+          ]}
+        />
+        <Animated.View
+          accessibilityRole="alert"
+          style={[styles.card, { transform: [{ translateY: offset }] }]}
+        >
+          <View style={styles.caller}>
+            <CallerAvatar source={avatarSource} />
+            <View style={styles.texts}>
+              <Text numberOfLines={1} style={styles.title}>
+                {title?.trim() || "Selvano 语音来电"}
+              </Text>
+              <Text numberOfLines={2} style={styles.body}>
+                {body?.trim() || "现在接听，直接开始本次语音陪练"}
+              </Text>
+            </View>
           </View>
-        </View>
-        <CallButton color={colors.danger} label={t("core_voice_invite_dismiss_label")} onPress={onDismiss}>
-          <PhoneOff size={22} color={colors.textInverse} />
-        </CallButton>
-        <CallButton color={colors.success} label={t("core_voice_invite_accept_label")} onPress={onAccept}>
-          <Headphones size={22} color={colors.textInverse} />
-        </CallButton>
-      </Animated.View>
+          <CallButton color={colors.danger} label={t("core_voice_invite_dismiss_label")} onPress={onDismiss}>
+            <PhoneOff size={22} color={colors.textInverse} />
+          </CallButton>
+          <CallButton color={colors.success} label={t("core_voice_invite_accept_label")} onPress={onAccept}>
+            <Headphones size={22} color={colors.textInverse} />
+          </CallButton>
+        </Animated.View>
+      </View>
     </View>
   );
 }
@@ -93,7 +98,9 @@ function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
   if (!source || failed === identity) {
     return (
       <View style={[styles.avatar, styles.avatarMissing]}>
-        <Sparkles size={22} color={colors.warning} />
+        <View style={styles.sparkles}>
+          <Sparkles size={22} color={colors.warning} />
+        </View>
       </View>
     );
   }
@@ -137,8 +144,10 @@ function useBannerMotion() {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     layer: { position: "absolute", inset: 0, zIndex: 999, elevation: 999, alignItems: "center" },
+    column: { width: "100%", maxWidth: LAYOUT_MAX_WIDTHS.sheetPopup, padding: spacing.md },
     glow: {
       position: "absolute",
+      top: spacing.md,
       left: spacing.md,
       right: spacing.md,
       height: 100,
@@ -149,9 +158,6 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
       alignItems: "center",
       gap: 12,
-      alignSelf: "stretch",
-      marginHorizontal: spacing.md,
-      marginTop: spacing.md,
       padding: 14,
       borderRadius: 24,
       borderWidth: StyleSheet.hairlineWidth,
@@ -180,6 +186,14 @@ const createStyles = (colors: ThemeColors) =>
       overflow: "hidden",
     },
     avatarMissing: { alignItems: "center", justifyContent: "center", backgroundColor: colors.warningSubtle },
+    sparkles: {
+      width: 40,
+      height: 40,
+      borderRadius: 20,
+      alignItems: "center",
+      justifyContent: "center",
+      backgroundColor: colors.surface,
+    },
     picture: { width: "100%", height: "100%" },
     button: {
       width: 52,

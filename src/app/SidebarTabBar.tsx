@@ -1,5 +1,5 @@
 import type { BottomTabBarProps } from "@react-navigation/bottom-tabs";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -29,15 +29,15 @@ export function SidebarTabBar({ state, descriptors, navigation, insets }: Bottom
   };
 
   return (
-    <View
-      style={[
-        styles.sidebar,
-        {
-          paddingTop: insets.top + spacing.lg,
-          paddingBottom: insets.bottom + spacing.lg,
-          paddingStart: spacing.md + insets.left,
-        },
-      ]}
+    <ScrollView
+      style={styles.sidebar}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={{
+        paddingTop: insets.top + spacing.lg,
+        paddingBottom: insets.bottom + spacing.lg,
+        paddingStart: spacing.md + insets.left,
+        paddingEnd: spacing.md,
+      }}
     >
       <View style={styles.brand}>
         <LogoMark size={LOGO_SIZE} />
@@ -73,15 +73,15 @@ export function SidebarTabBar({ state, descriptors, navigation, insets }: Bottom
           );
         })}
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     sidebar: {
+      flexGrow: 0,
       width: SIDEBAR_WIDTH,
-      paddingEnd: spacing.md,
       backgroundColor: colors.surface,
       borderRightWidth: StyleSheet.hairlineWidth,
       borderRightColor: colors.border,

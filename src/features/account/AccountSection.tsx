@@ -12,6 +12,7 @@ import { useTheme } from "@/theme/ThemeProvider";
 import { SettingsItem } from "@/ui/SettingsItem";
 import { Spinner } from "@/ui/Spinner";
 import { Switch } from "@/ui/Switch";
+import { useOneAtATime } from "@/ui/useOneAtATime";
 import { AccountDeletionDialog } from "./AccountDeletionDialog";
 import { useAccountDeletion } from "./useAccountDeletion";
 
@@ -20,6 +21,7 @@ export function AccountSection({ texts: { t, locale } }: { texts: InterfaceTexts
   const { navigate } = useNavigation();
   const { colors } = useTheme();
   const deletion = useAccountDeletion(t);
+  const [isLeaving, leave] = useOneAtATime();
 
   const handleLogout = () =>
     showAlert(t("settings_log_out"), t("core_log_out_confirm_message"), [
@@ -29,7 +31,7 @@ export function AccountSection({ texts: { t, locale } }: { texts: InterfaceTexts
         style: "destructive",
         onPress() {
           useUserStore.getState().clearUser();
-          void useAuthStore.getState().signOut();
+          leave(useAuthStore.getState().signOut);
         },
       },
     ]);
@@ -56,7 +58,8 @@ export function AccountSection({ texts: { t, locale } }: { texts: InterfaceTexts
         title={t("settings_log_out")}
         showDivider
         onPress={handleLogout}
-        rightElement={<LogOut size={20} color={colors.textSecondary} />}
+        // The server is told first, which takes a while where the network is poor.
+        rightElement={isLeaving ? <Spinner /> : <LogOut size={20} color={colors.textSecondary} />}
       />
       <AccountDeletionDialog
         visible={deletion.isAsking}

@@ -1,0 +1,2 @@
+/** On phones the system draws its own back button. */
+export const HeaderBack = undefined;
