@@ -1,3 +1,5 @@
+import type { DiagnosticsUploadRequest } from "./upload";
+
 const KEY = "crash-diagnostic-upload:v1";
 const TODAY = "2026-01-05";
 
@@ -5,12 +7,24 @@ const TODAY = "2026-01-05";
 function startApp({ crashed = true, text = "the log" as string | null } = {}) {
   jest.resetModules();
   const state = { user: "ann" as string | undefined, canSend: true };
-  const upload = jest.fn(async () => ({}));
+  const upload = jest.fn(async (_request: DiagnosticsUploadRequest) => ({}));
+  const listeners = new Set<() => void>();
+  const withdraw = () => {
+    state.canSend = false;
+    for (const listener of listeners) listener();
+  };
   jest.doMock("./reporting", () => ({
     crashedLastRun: () => crashed,
     crashClient: () => undefined,
     getReportingUser: () => state.user,
-    errorReporting: { canSend: () => state.canSend, getState: () => ({ epoch: "epoch-1" }) },
+    errorReporting: {
+      canSend: () => state.canSend,
+      getState: () => ({ epoch: "epoch-1" }),
+      subscribe(listener: () => void) {
+        listeners.add(listener);
+        return () => listeners.delete(listener);
+      },
+    },
   }));
   jest.doMock("./logExport", () => ({ buildCrashDiagnosticsText: async () => text }));
   jest.doMock("./upload", () => ({ uploadDiagnosticsReport: upload }));
@@ -22,7 +36,7 @@ function startApp({ crashed = true, text = "the log" as string | null } = {}) {
     getRecentDiagnosticEntries()
       .filter(({ event }) => event === "crash_diagnostics_upload_skipped")
       .map(({ data }) => (data as { reason: string }).reason);
-  return { state, upload, skipped, keyValueStore, uploadCrashDiagnosticsIfNeeded };
+  return { state, withdraw, upload, skipped, keyValueStore, uploadCrashDiagnosticsIfNeeded };
 }
 
 beforeEach(() => jest.useFakeTimers({ now: Date.parse(`${TODAY}T12:00:00Z`) }));
@@ -40,10 +54,23 @@ it("sends a crashed run's log once, as soon as it may", async () => {
   state.canSend = true;
   await Promise.all([uploadCrashDiagnosticsIfNeeded(), uploadCrashDiagnosticsIfNeeded()]);
   expect(upload.mock.calls).toEqual([
-    [{ trigger: "crash", content: "the log", errorCode: "APP_CRASHED_LAST_RUN" }],
+    [expect.objectContaining({ trigger: "crash", content: "the log", errorCode: "APP_CRASHED_LAST_RUN" })],
   ]);
   expect(skipped()).toEqual([]);
   expect(await keyValueStore.getItem(KEY)).toBe(JSON.stringify({ day: TODAY, count: 1 }));
+});
+
+it("ends the upload when reports are switched off meanwhile", async () => {
+  const { withdraw, upload, skipped, uploadCrashDiagnosticsIfNeeded } = startApp();
+  upload.mockImplementation(
+    ({ signal }) =>
+      new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason))),
+  );
+  const done = uploadCrashDiagnosticsIfNeeded();
+  while (upload.mock.calls.length === 0) await Promise.resolve();
+  withdraw();
+  await done;
+  expect(skipped()).toEqual(["failed"]);
 });
 
 it.each([
