@@ -44,7 +44,13 @@ function ErrorPage({
         <OrvoMascot size={56} mood="dazed" color={colors.textTertiary} />
       </View>
       {title ? (
-        <Text size="lg" weight="semibold" align="center" accessibilityRole="header" style={styles.title}>
+        <Text
+          size="lg"
+          weight="semibold"
+          align="center"
+          accessibilityRole="header"
+          style={{ marginBottom: description ? spacing.sm : spacing.lg }}
+        >
           {title}
         </Text>
       ) : null}
@@ -90,7 +96,6 @@ function ErrorLine({
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     page: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
-    title: { marginBottom: spacing.sm },
     description: {
       marginBottom: spacing.xl,
       fontSize: typography.fontSize.sm,

@@ -4,6 +4,7 @@ import {
   TextInput as PlatformTextInput,
   type TextInputProps as PlatformTextInputProps,
   StyleSheet,
+  type TextStyle,
 } from "react-native";
 import { useTheme } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
@@ -28,10 +29,14 @@ export function TextInput({ style, ...props }: TextInputProps) {
         styles.bare,
         { color: colors.textPrimary, fontSize: typography.fontSize.md },
         androidInputTextFix,
+        props.multiline && growing,
         style,
       ]}
     />
   );
 }
+
+/** By this a field grows with its lines in browsers; on phones it does so by itself. */
+const growing = { fieldSizing: "content" } as TextStyle;
 
 const styles = StyleSheet.create({ bare: { padding: 0 } });

@@ -37,7 +37,7 @@ const createStyles = (colors: ThemeColors) =>
     chip: {
       minHeight: 36,
       justifyContent: "center",
-      paddingHorizontal: 14,
+      paddingHorizontal: 12,
       borderRadius: radius.full,
       backgroundColor: colors.controlFill,
     },

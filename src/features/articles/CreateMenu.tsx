@@ -16,6 +16,9 @@ import { ControlText } from "@/ui/ControlText";
 import { Text } from "@/ui/Text";
 import type { PendingGeneration } from "./pendingGeneration";
 
+/** It fades by itself: inside a view that is not opaque yet there is nothing to blur. */
+const AnimatedBlur = Animated.createAnimatedComponent(BlurView);
+
 interface CreateWay {
   key: "ai" | "words" | "paste";
   target: UiClickTarget;
@@ -43,9 +46,19 @@ export function CreateMenu({ progress, expanded, pendingKey, onClose, onChoose }
   const { isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <Animated.View style={[styles.layer, { opacity: progress, pointerEvents: expanded ? "auto" : "none" }]}>
-      <BlurView intensity={28} tint={isDark ? "dark" : "light"} style={StyleSheet.absoluteFill} />
-      <View style={styles.scrim} />
+    <View style={[StyleSheet.absoluteFill, { pointerEvents: expanded ? "auto" : "none" }]}>
+      <AnimatedBlur
+        intensity={28}
+        tint={isDark ? "dark" : "light"}
+        style={[styles.behind, { opacity: progress }]}
+      />
+      <Animated.View
+        style={[
+          styles.behind,
+          styles.scrim,
+          { opacity: progress.interpolate({ inputRange: [0, 1], outputRange: [0, 0.32] }) },
+        ]}
+      />
       <AnalyticsPressable
         accessibilityRole="button"
         accessibilityLabel={t("core_close")}
@@ -53,16 +66,18 @@ export function CreateMenu({ progress, expanded, pendingKey, onClose, onChoose }
         style={StyleSheet.absoluteFill}
       />
       <View style={styles.column}>
-        <Text size="lg" weight="bold" style={styles.heading}>
-          {t("home_start_immersive_reading")}
-        </Text>
+        <Animated.View style={[styles.heading, { opacity: progress }]}>
+          <Text size="lg" weight="bold">
+            {t("home_start_immersive_reading")}
+          </Text>
+        </Animated.View>
         {WAYS.map((way, place) => (
           <Animated.View key={way.key} style={entrance(progress, place)}>
             <CreateAction way={way} pendingKey={pendingKey} visible={expanded} onPress={onChoose[way.key]} />
           </Animated.View>
         ))}
       </View>
-    </Animated.View>
+    </View>
   );
 }
 
@@ -122,13 +137,8 @@ function CreateAction({ way, pendingKey, visible, onPress }: CreateActionProps) 
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    layer: StyleSheet.absoluteFill,
-    scrim: {
-      ...StyleSheet.absoluteFill,
-      backgroundColor: colors.background,
-      opacity: 0.32,
-      pointerEvents: "none",
-    },
+    behind: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
+    scrim: { backgroundColor: colors.background },
     column: {
       position: "absolute",
       right: spacing.lg,

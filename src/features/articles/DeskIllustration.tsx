@@ -19,8 +19,9 @@ export function DeskIllustration() {
     >
       <Path d="M140 34 L98 100 H170 L158 42 Z" fill={PAPER} fillOpacity={0.45} stroke="none" />
 
-      <Path d="M44 100 H206" />
-      <Path d="M62 100 V225 M190 100 V225" stroke={TINT} />
+      <Path d="M116 104 H194 V225 H116 Z" fill={TINT} fillOpacity={0.5} stroke="none" />
+      <Path d="M116 104 V225 M194 104 V225 M116 134 H194 M149 120 H161 M149 148 H161" stroke={TINT} />
+      <Path d="M54 102 H206" strokeWidth={4} />
 
       <Path d="M166 100 C166 94 170 92 176 92 C182 92 186 94 186 100 Z" fill={TINT} />
       <Path d="M176 92 L188 58 L164 26" />

@@ -2,7 +2,7 @@ import { type RouteProp, useNavigation, useRoute } from "@react-navigation/nativ
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { useState } from "react";
-import { ScrollView, StyleSheet, type TextStyle, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { failureMessage } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -88,7 +88,7 @@ export function EditingScreen() {
             onChangeText={setContent}
             placeholder={t("core_article_content_placeholder")}
             accessibilityLabel={t("core_article_content_placeholder")}
-            style={[styles.body, growing]}
+            style={styles.body}
           />
         </PageContainer>
       </ScrollView>
@@ -166,9 +166,6 @@ function Divider() {
   const { colors } = useTheme();
   return <View style={{ height: StyleSheet.hairlineWidth, backgroundColor: colors.border }} />;
 }
-
-/** By this a field grows with its text in browsers; on phones it does so by itself. */
-const growing = { fieldSizing: "content" } as TextStyle;
 
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", alignItems: "center", paddingHorizontal: spacing.xs },

@@ -71,11 +71,11 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
           value={text}
           onChangeText={setText}
           placeholder={t("core_paste_your_article_here")}
-          accessibilityLabel={t("core_paste_article")}
+          accessibilityLabel={t("core_paste_your_article_here")}
           style={styles.field}
         />
         {tooLong ? (
-          <View>
+          <View style={styles.warning}>
             <Text size="xs" color="dangerText" align="right">
               {t("article_content_character_count", { count, limit: ARTICLE_CONTENT_MAX_CHARACTERS })}
             </Text>
@@ -97,6 +97,7 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     content: { flexShrink: 1, gap: spacing.md, paddingTop: spacing.md, paddingHorizontal: spacing.lg },
+    warning: { gap: spacing.xs },
     field: {
       minHeight: 140,
       maxHeight: 220,

@@ -8,6 +8,7 @@ import { useLearningSpaceId } from "@/features/account/learningSpaceId";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { BottomSheet } from "@/ui/BottomSheet";
+import { ErrorState } from "@/ui/ErrorState";
 import { keepFocus } from "@/ui/keepFocus";
 import { PrimaryBar } from "@/ui/PrimaryBar";
 import { Spinner } from "@/ui/Spinner";
@@ -68,13 +69,15 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
     if (await editor.save()) onClose();
   }
 
-  const message = failure && (
-    <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
-      {failureMessage(failure.error, t(failure.text))}
-    </Text>
-  );
+  const message = failure && failureMessage(failure.error, t(failure.text));
   if (isLoading) return <Spinner style={styles.loading} />;
-  if (!preferences) return <View style={styles.loading}>{message}</View>;
+  if (!preferences) {
+    return (
+      <View style={styles.loading}>
+        <ErrorState title={message} retryLabel={t("core_retry")} onRetry={editor.open} />
+      </View>
+    );
+  }
   return (
     <ScrollView
       {...keepFocus}
@@ -83,7 +86,11 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
       contentContainerStyle={styles.content}
     >
       <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
-      {message}
+      {message ? (
+        <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
+          {message}
+        </Text>
+      ) : null}
       <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
         {t("recommend_pref_save_note")}
       </Text>
@@ -97,7 +104,7 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
 }
 
 const styles = StyleSheet.create({
-  loading: { paddingVertical: spacing.xl },
+  loading: { minHeight: 240, justifyContent: "center" },
   body: { flexShrink: 1, flexGrow: 0 },
   content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
   note: { marginHorizontal: spacing.xs },

@@ -31,11 +31,13 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
 
   if (isError) {
     return (
-      <ErrorState
-        title={t("core_recommend_load_failed")}
-        retryLabel={t("core_retry")}
-        onRetry={() => refetch()}
-      />
+      <AppCard>
+        <ErrorState
+          title={t("core_recommend_load_failed")}
+          retryLabel={t("core_retry")}
+          onRetry={() => refetch()}
+        />
+      </AppCard>
     );
   }
   if (!data) return <Placeholders />;

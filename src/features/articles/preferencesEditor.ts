@@ -60,6 +60,7 @@ export function createPreferencesEditor({ known, load, store, remember, refresh 
   }
 
   async function open() {
+    form.setState({ isLoading: !form.getState().preferences, failure: undefined });
     try {
       const preferences = await load();
       if (isTouched) return;
