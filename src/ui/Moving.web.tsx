@@ -14,6 +14,8 @@ export function Moving({ duration, ...view }: MovingProps) {
   useLayoutEffect(() => {
     const element = ref.current as unknown as HTMLElement;
     const [from, to] = [before.current, placeOf(element)];
+    // Another screen lies in front, and this one has no layout meanwhile.
+    if (to.width === 0) return;
     before.current = to;
     if (!from || !duration || (from.x === to.x && from.y === to.y && from.width === to.width)) return;
     const shift = `translate(${from.x - to.x}px, ${from.y - to.y}px) scale(${from.width / to.width})`;
