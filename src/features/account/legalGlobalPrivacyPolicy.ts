@@ -7,7 +7,7 @@ The controller of the personal data that is processed when you use the Selvano a
 
 ## 2. The personal data we collect
 
-**Account.** Your e-mail address, or the address, name and picture that Google passes on when you sign in with Google; the name you choose; an invite code you used, and who invited you.
+**Account.** Your e-mail address, or the address, name and picture of the Google account you sign in with; the name you choose; an invite code you used, and who invited you.
 
 **Learning.** Your languages, level, goals and settings; your wordbook, reviews, articles, searches and test results; your text conversations with tutors, their summaries and your plans; what you choose to write under "About me"; your streaks, points, badges, leagues and study pods. Please keep sensitive details, such as your health or your beliefs, out of conversations and texts: Selvano does not need them.
 
@@ -17,7 +17,9 @@ The controller of the personal data that is processed when you use the Selvano a
 
 **Use of the app.** Which screens you open, which main buttons you press and whether you finish a learning activity, under the identifier of your account. This never includes conversations, texts, recordings or your e-mail address. Before you sign in, nothing of this is recorded unless you have ticked the consent box.
 
-**Problem reports.** The app keeps a short technical log on your device, from which personal details are removed. **It leaves your device only if you have turned on "Automatically send problem reports" and something goes wrong, or if you upload or export it yourself.** The setting is off until you turn it on, and you can clear the log at any time.
+**Problem reports.** The app keeps a short technical log on your device, from which personal details are removed. **It leaves your device only if you have turned on "Automatically send problem reports" in the settings and something goes wrong, or if you upload or export it yourself.** The setting is off until you turn it on, and you can clear the log at any time.
+
+You are not obliged to give us any of this. Without an e-mail address, however, there is no account, and without the microphone no spoken practice.
 
 ## 3. How we use personal data
 
@@ -50,7 +52,7 @@ You can object to processing that rests on our legitimate interest by writing to
 
 - to other learners: your name, picture, points and place on leaderboards and in leagues, your progress in a study pod that you join, and, to the person who invited you, the fact that you joined;
 - to companies that work for us under contract and on our instructions: cloud hosting, e-mail delivery, speech recognition and synthesis, AI models, problem reports and usage statistics;
-- to Google, if you sign in with Google;
+- to the provider of the account you sign in with, if it is one from elsewhere;
 - to authorities or courts, if the law obliges us to, and to advisers where we must defend our rights;
 - to a company that takes over Selvano, which stays bound by this policy. We tell you beforehand.
 

@@ -59,7 +59,7 @@ export const globalTerms = `
 
 ## 7. Services of other providers
 
-7.1 Some functions rely on others: signing in with Google, cloud hosting, speech recognition and speech synthesis, and AI models. When you sign in with Google, Google's own terms apply as well.
+7.1 Some functions rely on others: signing in with an account from elsewhere, cloud hosting, speech recognition and speech synthesis, and AI models. When you sign in with such an account, the terms of its provider apply as well.
 
 7.2 Articles may link to other websites. We do not control them and are not responsible for what they contain.
 
