@@ -1,4 +1,4 @@
-import { chineseEntries, type Entry, englishNote, isCommon, type Meaning } from "./chineseMeanings";
+import { chineseEntries, type Entry, englishNote, isCommon } from "./chineseMeanings";
 import { formOf, readUse, rootsOf, type WordUse } from "./wordInSentence";
 import { type Sense, sensesOf } from "./wordNet";
 
@@ -21,9 +21,12 @@ export interface Explanation {
   meanings: Bilingual;
   /** What it means in the sentence. */
   here: Bilingual;
+  /** The English explanation fits for certain: there are hardly others. */
+  isClear: boolean;
 }
 
 const MEANINGS_SHOWN = 3;
+const CLEAR_MEANINGS = 2;
 
 /** Nothing for what is no English word. */
 export function explain(token: string, { sentence = "", chinese = "" }: Place = {}): Explanation | undefined {
@@ -32,23 +35,30 @@ export function explain(token: string, { sentence = "", chinese = "" }: Place = 
   const word = headword(typed, use);
   if (!word) return undefined;
 
-  const first = <T extends { pos: string }>(list: T[]) =>
-    sentence ? list.toSorted((a, b) => Number(b.pos === use.pos) - Number(a.pos === use.pos)) : list;
-  const entries = first(chineseEntriesOf(word));
-  const senses = first(sensesOf(word));
+  const entries = usedFirst(chineseEntriesOf(word), sentence && use.pos);
   const company = sentence ? rootsOf(sentence) : new Set<string>();
-  const meaning = meaningHere(entries, company, chinese);
-  const sense = senseHere(senses, new Set([...company, ...(meaning?.company ?? [])]));
+  const { pos, meaning } = meaningHere(entries, company, chinese) ?? { pos: use.pos };
+  const senses = usedFirst(sensesOf(word), sentence && pos);
+  const possible = senses.filter((sense) => sense.pos === pos);
+  const note = englishNote(word);
   const form = formOf(typed, word, use);
   return {
     word,
     meanings: {
       chinese: lines(form?.chinese, ...entries.map(chineseLine)),
-      english: lines(form?.english, ...englishLines(senses), englishNote(word)),
+      english: lines(form?.english, ...(note ? [note] : englishLines(senses))),
     },
-    here: { chinese: meaning?.chinese ?? "", english: sense?.meaning ?? englishNote(word) },
+    here: {
+      chinese: meaning?.chinese ?? "",
+      english: note || senseHere(possible.length > 0 ? possible : senses, company, meaning?.company),
+    },
+    isClear: possible.length <= CLEAR_MEANINGS,
   };
 }
+
+/** What stands for the part of speech that counts here comes before the rest. */
+const usedFirst = <T extends { pos: string }>(list: T[], pos: string) =>
+  pos ? list.toSorted((a, b) => Number(b.pos === pos) - Number(a.pos === pos)) : list;
 
 /** The word as dictionaries list it: "leave" for "left". Nothing for what is no English word. */
 export const headwordOf = (token: string, sentence = "") =>
@@ -83,39 +93,46 @@ function headword(typed: string, { root, pos }: WordUse): string | undefined {
   return [root, typed].find(isUsedSo) ?? [typed, root].find(isKnown);
 }
 
-/** A word that nobody has put into Chinese borrows from those that mean the same. */
+/** A word that nobody has put into Chinese borrows from its parts, or from a word that means the same. */
 function chineseEntriesOf(word: string): Entry[] {
   const own = chineseEntries(word);
   if (own.length > 0) return own;
-  const borrowed = sensesOf(word).flatMap(({ pos, synonyms }) => {
-    const meanings = synonyms.flatMap((one) => chineseEntries(one).filter((entry) => entry.pos === pos));
-    return meanings.slice(0, 1).map((entry) => ({ pos, meanings: entry.meanings.slice(0, 1) }));
-  });
-  return borrowed.slice(0, 1);
+  const parts = word.split("-").map((part) => chineseEntries(part)[0]);
+  const last = parts.at(-1);
+  if (parts.length > 1 && last && parts.every(Boolean)) {
+    const chinese = parts.map((part) => part?.meanings[0]?.chinese.replace(/[（，].*|的$/g, "")).join("");
+    return [{ pos: last.pos, meanings: [{ chinese, company: [] }] }];
+  }
+  const [borrowed] = sensesOf(word).flatMap(({ pos, synonyms }) =>
+    synonyms.flatMap((one) => chineseEntries(one).filter((entry) => entry.pos === pos)),
+  );
+  return borrowed ? [{ ...borrowed, meanings: borrowed.meanings.slice(0, 1) }] : [];
 }
 
 /** What was written in Chinese tells best; else the words around it do, and else the usual meaning counts. */
-function meaningHere(entries: Entry[], company: Set<string>, chinese: string): Meaning | undefined {
-  const all = entries.flatMap(({ meanings }) => meanings);
-  for (const meaning of all) {
+function meaningHere(entries: Entry[], company: Set<string>, chinese: string) {
+  const all = entries.flatMap(({ pos, meanings }) => meanings.map((meaning) => ({ pos, meaning })));
+  for (const { pos, meaning } of all) {
     const written = meaning.chinese.split("，").find((one) => one.length > 1 && chinese.includes(one));
-    if (written) return { ...meaning, chinese: written };
+    if (written) return { pos, meaning: { ...meaning, chinese: written } };
   }
-  return all.find((meaning) => meaning.company.some((word) => company.has(word))) ?? all[0];
+  return all.find(({ meaning }) => meaning.company.some((word) => company.has(word))) ?? all[0];
 }
 
-/** The sense whose explanation and examples share most words with the sentence. */
-function senseHere(senses: Sense[], company: Set<string>): Sense | undefined {
-  const pos = senses[0]?.pos;
+/** The sense whose explanation and examples share most words with the sentence; the usual one, if none does. */
+function senseHere(senses: Sense[], company: Set<string>, more: string[] = []): string {
   const shared = ({ meaning, examples, synonyms }: Sense) =>
     [...rootsOf([meaning, ...examples, ...synonyms].join(" "))].filter(
-      (word) => word.length > 3 && company.has(word),
+      (word) => (company.has(word) || more.includes(word)) && !englishNote(word),
     ).length;
-  const rated = senses
-    .filter((sense) => sense.pos === pos)
-    .map((sense, place) => ({ sense, points: shared(sense) - place / 2 }));
-  return rated.sort((a, b) => b.points - a.points)[0]?.sense;
+  const [best] = senses
+    .map((sense, place) => ({ sense, points: shared(sense) - place }))
+    .sort((a, b) => b.points - a.points);
+  return best ? plainly(best.sense) : "";
 }
+
+/** Without the subject that a dictionary puts first: "(botany) …". */
+const plainly = ({ meaning }: Sense) => meaning.replace(/^\([^)]*\) /, "").replaceAll(";", ",");
 
 const chineseLine = ({ pos, meanings }: Entry) =>
   `${pos} ${meanings
@@ -127,6 +144,6 @@ function englishLines(senses: Sense[]): string[] {
   const parts = [...new Set(senses.map(({ pos }) => pos))];
   return parts.map((pos) => {
     const meanings = senses.filter((sense) => sense.pos === pos).slice(0, MEANINGS_SHOWN - 1);
-    return `${pos} ${meanings.map(({ meaning }) => meaning.replaceAll(";", ",")).join("; ")}`;
+    return `${pos} ${meanings.map(plainly).join("; ")}`;
   });
 }

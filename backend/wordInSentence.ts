@@ -51,7 +51,14 @@ export function readUse(word: string, sentence: string): WordUse {
   const term = read(sentence).find(({ text }) => plain(text) === plain(word)) ?? read(word)[0];
   const tags = term?.tags ?? [];
   const [, pos = ""] = PARTS.find(([tag]) => tags.includes(tag)) ?? [];
-  return { pos, root: term?.root || plain(word), tags };
+  return { pos, root: term?.root || (pos === "v." && infinitiveOf(word)) || plain(word), tags };
+}
+
+/** For past participles, which have no root in the reading of a text. */
+function infinitiveOf(word: string): string {
+  const document = nlp(word);
+  document.tag("Verb");
+  return document.verbs().toInfinitive().text();
 }
 
 const FORMS = [

@@ -26,14 +26,14 @@ export function wordsArea(app: FastifyInstance, world: World) {
     if (!found) return ok({ word, translate: "", definition: "", context_meaning: "", is_word: false });
 
     const inChinese = readsChinese(account) && found.meanings.chinese !== "";
-    const { meanings, here } = found;
+    const { meanings, here, isClear } = found;
     const spoken = await speak(world, text(word), "en").catch(() => undefined);
     return ok({
       word: found.word,
       translate: inChinese ? section("基本释义", meanings.chinese) : section("Meaning", meanings.english),
       definition: section("Meaning", meanings.english),
       context_meaning: inChinese
-        ? section("语境释义", `${here.chinese}\n${here.english}`)
+        ? section("语境释义", isClear ? `${here.chinese}\n${here.english}`.trim() : here.chinese)
         : section("In this sentence", here.english),
       is_word: true,
       audio_url: spoken ? speechUrl(request, spoken) : "",
