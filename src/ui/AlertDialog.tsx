@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { AlertButton } from "@/platform/alerts";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
+import { DialogCard } from "./DialogCard";
 import { Text } from "./Text";
 
 interface AlertDialogProps {
@@ -23,64 +23,38 @@ const fitInRow = (buttons: AlertButton[]) =>
 export function AlertDialog({ title, message, buttons, onAnswer }: AlertDialogProps) {
   const styles = useThemedStyles(createStyles);
   return (
-    <AnalyticsModal
-      visible
-      transparent
-      animationType="none"
-      aria-label={title}
-      onRequestClose={() => onAnswer()}
-    >
-      <View style={styles.backdrop}>
-        <View style={styles.card}>
-          <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
-            {title}
-          </Text>
-          {message ? (
-            <Text size="sm" color="textSecondary" align="center" lineFactor={1.45} style={styles.message}>
-              {message}
-            </Text>
-          ) : null}
-          <View style={[styles.buttons, fitInRow(buttons) && styles.row]}>
-            {buttons.map((button) => (
-              <AnalyticsPressable
-                key={button.text}
-                accessibilityRole="button"
-                onPress={() => onAnswer(button)}
-                style={({ pressed }) => [
-                  styles.button,
-                  fitInRow(buttons) && styles.half,
-                  pressed && styles.pressed,
-                ]}
-              >
-                <ControlText style={[styles.label, styles[button.style ?? "default"]]}>
-                  {button.text}
-                </ControlText>
-              </AnalyticsPressable>
-            ))}
-          </View>
-        </View>
+    <DialogCard animationType="none" title={title} onClose={() => onAnswer()} style={styles.card}>
+      <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
+        {title}
+      </Text>
+      {message ? (
+        <Text size="sm" color="textSecondary" align="center" lineFactor={1.45} style={styles.message}>
+          {message}
+        </Text>
+      ) : null}
+      <View style={[styles.buttons, fitInRow(buttons) && styles.row]}>
+        {buttons.map((button) => (
+          <AnalyticsPressable
+            key={button.text}
+            accessibilityRole="button"
+            onPress={() => onAnswer(button)}
+            style={({ pressed }) => [
+              styles.button,
+              fitInRow(buttons) && styles.half,
+              pressed && styles.pressed,
+            ]}
+          >
+            <ControlText style={[styles.label, styles[button.style ?? "default"]]}>{button.text}</ControlText>
+          </AnalyticsPressable>
+        ))}
       </View>
-    </AnalyticsModal>
+    </DialogCard>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    backdrop: {
-      flex: 1,
-      alignItems: "center",
-      justifyContent: "center",
-      padding: spacing.lg,
-      backgroundColor: "rgba(0,0,0,0.45)",
-    },
-    card: {
-      width: "100%",
-      maxWidth: 320,
-      padding: spacing.md,
-      paddingTop: spacing.lg,
-      borderRadius: radius.xl,
-      backgroundColor: colors.surface,
-    },
+    card: { maxWidth: 320, padding: spacing.md, paddingTop: spacing.lg },
     message: { marginTop: spacing.xs },
     buttons: { marginTop: spacing.lg, gap: spacing.sm },
     row: { flexDirection: "row" },

@@ -4,7 +4,8 @@ interface BackdropProps {
   opacity: Animated.Value | number;
   color?: string;
   label: string;
-  onPress: () => void;
+  /** Without it the backdrop only dims. */
+  onPress?: () => void;
 }
 
 /**
@@ -14,12 +15,14 @@ interface BackdropProps {
 export function Backdrop({ opacity, color = "#000", label, onPress }: BackdropProps) {
   return (
     <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: color, opacity }]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={label}
-        onPress={onPress}
-        style={styles.touchArea}
-      />
+      {onPress ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          onPress={onPress}
+          style={styles.touchArea}
+        />
+      ) : null}
     </Animated.View>
   );
 }

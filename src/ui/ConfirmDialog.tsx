@@ -2,14 +2,12 @@ import Check from "lucide-react-native/icons/check";
 import Info from "lucide-react-native/icons/info";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
-import { Backdrop } from "./Backdrop";
 import { ControlText } from "./ControlText";
+import { DialogCard } from "./DialogCard";
 import { Text } from "./Text";
 
 interface ConfirmDialogProps {
@@ -58,7 +56,6 @@ export function ConfirmDialog({
   extraAction,
 }: ConfirmDialogProps) {
   const { colors } = useTheme();
-  const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const look = looks[variant];
   const Icon = look.icon;
@@ -68,92 +65,74 @@ export function ConfirmDialog({
   };
 
   return (
-    <AnalyticsModal
-      visible={visible}
-      transparent
-      animationType="fade"
-      aria-label={title}
-      onRequestClose={onClose}
-    >
-      <View style={styles.window}>
-        <View style={styles.card}>
-          {hideIcon ? null : (
-            <View style={[styles.badge, { backgroundColor: colors[look.badge] }]}>
-              <Icon size={28} color={colors[look.ink]} />
-            </View>
-          )}
-          <Text size="lg" weight="bold" align="center" accessibilityRole="header" style={styles.title}>
-            {title}
-          </Text>
-          <Text style={styles.message}>{message}</Text>
-
-          {checkboxLabel ? (
-            <AnalyticsPressable
-              accessibilityRole="checkbox"
-              accessibilityState={{ checked: checkboxChecked }}
-              onPress={onToggleCheckbox}
-              hitSlop={12}
-              style={({ pressed }) => [styles.checkbox, pressed && { opacity: 0.7 }]}
-            >
-              <View style={[styles.box, checkboxChecked && styles.ticked]}>
-                {checkboxChecked ? <Check size={12} strokeWidth={3} color="#FFFFFF" /> : null}
-              </View>
-              <ControlText style={styles.checkboxLabel}>{checkboxLabel}</ControlText>
-            </AnalyticsPressable>
-          ) : null}
-
-          <View style={styles.buttons}>
-            <AnalyticsPressable
-              accessibilityRole="button"
-              onPress={onCancel ?? onClose}
-              style={({ pressed }) => [styles.button, styles.cancel, pressed && { opacity: 0.75 }]}
-            >
-              <ControlText style={[styles.buttonText, styles.cancelText]}>{cancelText}</ControlText>
-            </AnalyticsPressable>
-            <AnalyticsPressable
-              accessibilityRole="button"
-              onPress={andClose(onConfirm)}
-              style={({ pressed }) => [
-                styles.button,
-                shadows.sm,
-                { backgroundColor: confirmColor ?? colors[look.confirm] },
-                pressed && { opacity: 0.8 },
-              ]}
-            >
-              <ControlText style={[styles.buttonText, styles.confirmText]}>{confirmText}</ControlText>
-            </AnalyticsPressable>
-          </View>
-
-          {extraAction ? (
-            <AnalyticsPressable
-              accessibilityRole="button"
-              onPress={andClose(extraAction.onPress)}
-              style={({ pressed }) => [styles.extra, pressed && { opacity: 0.7 }]}
-            >
-              <ControlText style={styles.extraText}>{extraAction.text}</ControlText>
-            </AnalyticsPressable>
-          ) : null}
+    <DialogCard visible={visible} title={title} onClose={onClose} closesOutside style={styles.card}>
+      {hideIcon ? null : (
+        <View style={[styles.badge, { backgroundColor: colors[look.badge] }]}>
+          <Icon size={28} color={colors[look.ink]} />
         </View>
-        <Backdrop opacity={0.45} label={t("core_close")} onPress={onClose} />
+      )}
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header" style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.message}>{message}</Text>
+
+      {checkboxLabel ? (
+        <AnalyticsPressable
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: checkboxChecked }}
+          onPress={onToggleCheckbox}
+          hitSlop={12}
+          style={({ pressed }) => [styles.checkbox, pressed && { opacity: 0.7 }]}
+        >
+          <View style={[styles.box, checkboxChecked && styles.ticked]}>
+            {checkboxChecked ? <Check size={12} strokeWidth={3} color="#FFFFFF" /> : null}
+          </View>
+          <ControlText style={styles.checkboxLabel}>{checkboxLabel}</ControlText>
+        </AnalyticsPressable>
+      ) : null}
+
+      <View style={styles.buttons}>
+        <AnalyticsPressable
+          accessibilityRole="button"
+          onPress={onCancel ?? onClose}
+          style={({ pressed }) => [styles.button, styles.cancel, pressed && { opacity: 0.75 }]}
+        >
+          <ControlText style={[styles.buttonText, styles.cancelText]}>{cancelText}</ControlText>
+        </AnalyticsPressable>
+        <AnalyticsPressable
+          accessibilityRole="button"
+          onPress={andClose(onConfirm)}
+          style={({ pressed }) => [
+            styles.button,
+            shadows.sm,
+            { backgroundColor: confirmColor ?? colors[look.confirm] },
+            pressed && { opacity: 0.8 },
+          ]}
+        >
+          <ControlText style={[styles.buttonText, styles.confirmText]}>{confirmText}</ControlText>
+        </AnalyticsPressable>
       </View>
-    </AnalyticsModal>
+
+      {extraAction ? (
+        <AnalyticsPressable
+          accessibilityRole="button"
+          onPress={andClose(extraAction.onPress)}
+          style={({ pressed }) => [styles.extra, pressed && { opacity: 0.7 }]}
+        >
+          <ControlText style={styles.extraText}>{extraAction.text}</ControlText>
+        </AnalyticsPressable>
+      ) : null}
+    </DialogCard>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
     card: {
-      zIndex: 1,
-      width: "100%",
-      maxWidth: 340,
       alignItems: "center",
       paddingHorizontal: spacing.lg,
       paddingTop: spacing.xl,
       paddingBottom: spacing.md,
-      borderRadius: radius.xl,
-      backgroundColor: colors.surface,
-      ...shadows.lg,
     },
     badge: {
       width: 56,

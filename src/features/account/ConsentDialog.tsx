@@ -1,12 +1,12 @@
 import X from "lucide-react-native/icons/x";
-import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
+import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { PRIMARY_BAR, PRIMARY_BAR_TEXT, radius, spacing, typography } from "@/theme/tokens";
+import { PRIMARY_BAR, PRIMARY_BAR_TEXT, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { DialogCard } from "@/ui/DialogCard";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { Text } from "@/ui/Text";
 import { ConsentText } from "./ConsentText";
@@ -22,56 +22,30 @@ export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   return (
-    <AnalyticsModal
-      visible
-      transparent
-      statusBarTranslucent
-      animationType="fade"
-      aria-label={t("auth_consent_title")}
-      onRequestClose={onClose}
-    >
-      <View style={styles.backdrop}>
-        <View style={styles.card}>
-          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-            {t("auth_consent_title")}
-          </Text>
-          <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
-            <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
-          </Text>
-          <AnalyticsPressable
-            accessibilityRole="button"
-            onPress={onAgree}
-            style={({ pressed }) => [styles.agree, pressed && styles.pressed]}
-          >
-            <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
-          </AnalyticsPressable>
-          <IconTouchTarget accessibilityLabel={t("core_cancel")} onPress={onClose} style={styles.close}>
-            <X size={20} color={colors.textSecondary} />
-          </IconTouchTarget>
-        </View>
-      </View>
-    </AnalyticsModal>
+    <DialogCard statusBarTranslucent title={t("auth_consent_title")} onClose={onClose} style={styles.card}>
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+        {t("auth_consent_title")}
+      </Text>
+      <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+        <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
+      </Text>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        onPress={onAgree}
+        style={({ pressed }) => [styles.agree, pressed && styles.pressed]}
+      >
+        <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
+      </AnalyticsPressable>
+      <IconTouchTarget accessibilityLabel={t("core_cancel")} onPress={onClose} style={styles.close}>
+        <X size={20} color={colors.textSecondary} />
+      </IconTouchTarget>
+    </DialogCard>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    backdrop: {
-      flex: 1,
-      alignItems: "center",
-      justifyContent: "center",
-      padding: spacing.lg,
-      backgroundColor: "rgba(0,0,0,0.45)",
-    },
-    card: {
-      width: "100%",
-      maxWidth: 300,
-      gap: 12,
-      padding: 20,
-      paddingTop: spacing.xl,
-      borderRadius: radius.xl,
-      backgroundColor: colors.surface,
-    },
+    card: { maxWidth: 300, gap: 12, padding: 20, paddingTop: spacing.xl },
     close: { position: "absolute", top: 4, right: 4 },
     link: { fontSize: typography.fontSize.sm, color: colors.accent },
     agree: {

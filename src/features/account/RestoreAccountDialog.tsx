@@ -1,15 +1,14 @@
 import Clock from "lucide-react-native/icons/clock";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { createMobileCoreTranslator } from "@/i18n/translator";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, shadows, spacing, typography } from "@/theme/tokens";
+import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
-import { Backdrop } from "@/ui/Backdrop";
 import { ControlText } from "@/ui/ControlText";
+import { DialogCard } from "@/ui/DialogCard";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
 
@@ -53,74 +52,57 @@ export function RestoreAccountDialog({
   };
 
   return (
-    <AnalyticsModal
+    <DialogCard
       visible={visible}
-      transparent
-      animationType="fade"
-      aria-label={t("core_account_restore_title")}
-      onRequestClose={closeUnlessBusy}
+      title={t("core_account_restore_title")}
+      onClose={closeUnlessBusy}
+      closesOutside
+      style={styles.card}
     >
-      <View style={styles.window}>
-        <View style={styles.card}>
-          <View style={styles.badge}>
-            <Clock size={28} color={colors.warning} />
-          </View>
-          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-            {t("core_account_restore_title")}
-          </Text>
-          {Number.isNaN(deletionTime.getTime()) ? null : (
-            <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
-              {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
-            </Text>
-          )}
-          <View style={styles.buttons}>
-            <AppButton
-              variant="ghost"
-              title={t("core_account_restore_cancel")}
-              disabled={busy}
-              onPress={onClose}
-              style={styles.half}
-              containerStyle={styles.button}
-              textStyle={styles.buttonText}
-            />
-            <AnalyticsPressable
-              accessibilityRole="button"
-              accessibilityLabel={t("core_account_restore_confirm")}
-              disabled={busy}
-              onPress={handleKeep}
-              style={({ pressed }) => [styles.half, styles.button, styles.keep, pressed && styles.pressed]}
-            >
-              {busy ? (
-                <Spinner size="small" color="onAccent" />
-              ) : (
-                <ControlText style={[styles.buttonText, styles.keepText]}>
-                  {t("core_account_restore_confirm")}
-                </ControlText>
-              )}
-            </AnalyticsPressable>
-          </View>
-        </View>
-        <Backdrop opacity={0.45} label={t("core_close")} onPress={closeUnlessBusy} />
+      <View style={styles.badge}>
+        <Clock size={28} color={colors.warning} />
       </View>
-    </AnalyticsModal>
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+        {t("core_account_restore_title")}
+      </Text>
+      {Number.isNaN(deletionTime.getTime()) ? null : (
+        <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+          {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
+        </Text>
+      )}
+      <View style={styles.buttons}>
+        <AppButton
+          variant="ghost"
+          title={t("core_account_restore_cancel")}
+          disabled={busy}
+          onPress={onClose}
+          style={styles.half}
+          containerStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+        <AnalyticsPressable
+          accessibilityRole="button"
+          accessibilityLabel={t("core_account_restore_confirm")}
+          disabled={busy}
+          onPress={handleKeep}
+          style={({ pressed }) => [styles.half, styles.button, styles.keep, pressed && styles.pressed]}
+        >
+          {busy ? (
+            <Spinner size="small" color="onAccent" />
+          ) : (
+            <ControlText style={[styles.buttonText, styles.keepText]}>
+              {t("core_account_restore_confirm")}
+            </ControlText>
+          )}
+        </AnalyticsPressable>
+      </View>
+    </DialogCard>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
-    card: {
-      zIndex: 1,
-      width: "100%",
-      maxWidth: 340,
-      alignItems: "center",
-      gap: spacing.sm,
-      padding: 20,
-      paddingTop: spacing.xl,
-      borderRadius: radius.xl,
-      backgroundColor: colors.surface,
-      ...shadows.lg,
-    },
+    card: { alignItems: "center", gap: spacing.sm, padding: 20, paddingTop: spacing.xl },
     badge: {
       width: 56,
       height: 56,

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import type { ThemeColors } from "@/theme/colors";
-import { useThemedStyles } from "@/theme/ThemeProvider";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
+import { DialogCard } from "@/ui/DialogCard";
+import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
 import { TextInput } from "@/ui/TextInput";
 import { useOneAtATime } from "@/ui/useOneAtATime";
@@ -19,24 +20,23 @@ interface DevPairModalProps {
 
 const CODE_LENGTH = 6;
 
+const cardStyle = { gap: spacing.md, padding: spacing.lg };
+
 /** Asks for the code that makes an account a developer's. */
 export const DevPairModal = (props: DevPairModalProps) => (
-  <AnalyticsModal
-    visible={props.visible}
-    transparent
-    animationType="fade"
-    aria-label="开发者结对"
-    onRequestClose={props.onClose}
-  >
-    <PairingCard {...props} />
-  </AnalyticsModal>
+  <DialogCard visible={props.visible} title="开发者结对" onClose={props.onClose} style={cardStyle}>
+    <PairingForm {...props} />
+  </DialogCard>
 );
 
-function PairingCard({ onClose, onUnlocked, pair }: DevPairModalProps) {
+function PairingForm({ onClose, onUnlocked, pair }: DevPairModalProps) {
+  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [code, setCode] = useState("");
   const [isRefused, setIsRefused] = useState(false);
   const [isBusy, run] = useOneAtATime();
+
+  const isComplete = code.length === CODE_LENGTH;
 
   const submit = () =>
     run(async () => {
@@ -48,61 +48,47 @@ function PairingCard({ onClose, onUnlocked, pair }: DevPairModalProps) {
     });
 
   return (
-    <View style={styles.backdrop}>
-      <View style={styles.card}>
-        <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-          开发者结对
+    <>
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+        开发者结对
+      </Text>
+      <Text size="sm" color="textSecondary" align="center" lineFactor={1.45}>
+        在开发者命令行工具中运行结对命令，输入它显示的 6 位数字，即可解锁开发者工具。
+      </Text>
+      <TextInput
+        autoFocus
+        value={code}
+        onChangeText={(text) => setCode(text.replace(/[^0-9]/g, "").slice(0, CODE_LENGTH))}
+        placeholder="••••••"
+        accessibilityLabel="结对码"
+        inputMode="numeric"
+        keyboardType="number-pad"
+        style={styles.code}
+      />
+      {isRefused ? (
+        <Text size="sm" color="dangerText" align="center" accessibilityLiveRegion="polite">
+          结对码无效或已过期
         </Text>
-        <Text size="sm" color="textSecondary" align="center" lineFactor={1.45}>
-          在开发者命令行工具中运行结对命令，输入它显示的 6 位数字，即可解锁开发者工具。
-        </Text>
-        <TextInput
-          autoFocus
-          value={code}
-          onChangeText={(text) => setCode(text.replace(/[^0-9]/g, "").slice(0, CODE_LENGTH))}
-          placeholder="••••••"
-          accessibilityLabel="结对码"
-          inputMode="numeric"
-          keyboardType="number-pad"
-          style={styles.code}
+      ) : null}
+      <View style={styles.buttons}>
+        <AppButton title="取消" variant="muted" onPress={onClose} style={styles.button} />
+        <AppButton
+          title={isBusy ? "" : "解锁"}
+          accessibilityLabel="解锁"
+          leftIcon={isBusy ? <Spinner size="small" color="onAccent" /> : undefined}
+          disabled={isBusy || !isComplete}
+          onPress={submit}
+          style={styles.button}
+          containerStyle={{ backgroundColor: colors.accent, opacity: isComplete ? 1 : 0.5 }}
+          textStyle={{ color: colors.onAccent }}
         />
-        {isRefused ? (
-          <Text size="sm" color="dangerText" align="center" accessibilityLiveRegion="polite">
-            结对码无效或已过期
-          </Text>
-        ) : null}
-        <View style={styles.buttons}>
-          <AppButton title="取消" variant="muted" onPress={onClose} style={styles.button} />
-          <AppButton
-            title="解锁"
-            disabled={code.length < CODE_LENGTH}
-            loading={isBusy}
-            onPress={submit}
-            style={styles.button}
-          />
-        </View>
       </View>
-    </View>
+    </>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    backdrop: {
-      flex: 1,
-      alignItems: "center",
-      justifyContent: "center",
-      padding: spacing.lg,
-      backgroundColor: "rgba(0,0,0,0.45)",
-    },
-    card: {
-      width: "100%",
-      maxWidth: 340,
-      gap: spacing.md,
-      padding: spacing.lg,
-      borderRadius: radius.xl,
-      backgroundColor: colors.surface,
-    },
     code: {
       minHeight: 56,
       borderWidth: 1,

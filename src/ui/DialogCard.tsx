@@ -1,0 +1,64 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { AnalyticsModal, type AnalyticsModalProps } from "@/analytics/AnalyticsModal";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, shadows, spacing } from "@/theme/tokens";
+import { Backdrop } from "./Backdrop";
+
+interface DialogCardProps
+  extends Pick<AnalyticsModalProps, "visible" | "animationType" | "statusBarTranslucent"> {
+  /** What a screen reader calls it. */
+  title: string;
+  /** For the back key and Escape. */
+  onClose: () => void;
+  /** A tap beside the card closes it as well. */
+  closesOutside?: boolean;
+  /** Of the card. */
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A small card in the middle of the dimmed window. */
+export function DialogCard({
+  visible = true,
+  animationType = "fade",
+  statusBarTranslucent,
+  title,
+  onClose,
+  closesOutside = false,
+  style,
+  children,
+}: DialogCardProps) {
+  const { t } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <AnalyticsModal
+      visible={visible}
+      transparent
+      animationType={animationType}
+      statusBarTranslucent={statusBarTranslucent}
+      aria-label={title}
+      onRequestClose={onClose}
+    >
+      <View style={styles.window}>
+        <View style={[styles.card, style]}>{children}</View>
+        <Backdrop opacity={0.45} label={t("core_close")} onPress={closesOutside ? onClose : undefined} />
+      </View>
+    </AnalyticsModal>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
+    card: {
+      zIndex: 1,
+      width: "100%",
+      maxWidth: 340,
+      borderRadius: radius.xl,
+      backgroundColor: colors.surface,
+      ...shadows.lg,
+    },
+  });
