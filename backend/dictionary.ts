@@ -61,8 +61,10 @@ const usedFirst = <T extends { pos: string }>(list: T[], pos: string) =>
   pos ? list.toSorted((a, b) => Number(b.pos === pos) - Number(a.pos === pos)) : list;
 
 /** The word as dictionaries list it: "leave" for "left". Nothing for what is no English word. */
-export const headwordOf = (token: string, sentence = "") =>
-  headword(cleaned(token), readUse(cleaned(token), sentence));
+export function headwordOf(token: string, sentence = ""): string | undefined {
+  const typed = cleaned(token);
+  return !sentence && isCommon(typed) ? typed : headword(typed, readUse(typed, sentence));
+}
 
 const definitions = new Map<string, Bilingual>();
 

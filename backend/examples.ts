@@ -6,6 +6,7 @@ const LONGEST = 140;
 const MOST = 6;
 
 interface Line {
+  articleId: number;
   title: string;
   sentence: string;
   words: Set<string>;
@@ -15,19 +16,25 @@ interface Line {
 const lines = once(() =>
   allArticles()
     .filter(({ takenDown }) => !takenDown)
-    .flatMap(({ title, content }) =>
+    .flatMap(({ id, title, content }) =>
       sentenceRanges(content).map(({ start, end }): Line => {
         const sentence = content.slice(start, end).trim();
-        return { title, sentence, words: new Set(sentence.toLowerCase().match(/[a-z'’-]+/g)) };
+        return { articleId: id, title, sentence, words: new Set(sentence.toLowerCase().match(/[a-z'’-]+/g)) };
       }),
     )
     .filter(({ sentence }) => sentence.length <= LONGEST && !sentence.includes("\n")),
 );
 
+/** Where a word can be read in the articles, in whatever regular form. */
+export function linesWith(word: string): Line[] {
+  const stem = word.replace(/e$/, "");
+  const forms = ["", "s", "es", "ed", "ing"].flatMap((ending) => [word + ending, stem + ending]);
+  return lines().filter(({ words }) => forms.some((form) => words.has(form)));
+}
+
 /** Sentences in which a word is used: from what can be read here, then from the dictionary. */
 export function examplesOf(word: string) {
-  const read = lines()
-    .filter(({ words }) => words.has(word))
+  const read = linesWith(word)
     .slice(0, MOST / 2)
     .map(({ sentence, title }) => ({ sentence, source_name: title, source: "platform" }));
   const written = sensesOf(word)

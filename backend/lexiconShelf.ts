@@ -5,7 +5,7 @@ import { currentSpace } from "./learningSpaces";
 import { once, readContent } from "./library";
 import { readsChinese } from "./replies";
 import type { ListedWord } from "./wordList";
-import { type KnownWord, knownWords, ownWords } from "./wordShelf";
+import { isDue, type KnownWord, knownWords, ownWords } from "./wordShelf";
 import { type Account, part, type World } from "./world";
 
 interface Bilingual {
@@ -142,6 +142,17 @@ export function wordsIn(world: World, account: Account, lexicon: Lexicon): Liste
   const known = new Map<string, KnownWord>(knownWords(world, account).map((one) => [one.word, one]));
   return lexicon.words.map(({ id, word }) => ({ id, word, known: known.get(word) }));
 }
+
+/** What the learner knows of a lexicon. */
+export function knownIn(world: World, account: Account, lexiconId: number): KnownWord[] {
+  const lexicon = lexiconsOf(world, account).all.find(({ id }) => id === lexiconId);
+  return lexicon ? wordsIn(world, account, lexicon).flatMap(({ known }) => known ?? []) : [];
+}
+
+export const dueWords = (world: World, account: Account, lexiconId: number): string[] =>
+  knownIn(world, account, lexiconId)
+    .filter((word) => isDue(word, world.now()))
+    .map(({ word }) => word);
 
 export const inLanguage = (request: FastifyRequest, { english, chinese }: Bilingual) =>
   readsChinese(request) ? chinese : english;

@@ -14,7 +14,7 @@ import {
 } from "./lexiconShelf";
 import { fields, ok, Refusal, text } from "./replies";
 import { pageOf, wordAnswer } from "./wordList";
-import { keepWord } from "./wordShelf";
+import { isDue, keepWord } from "./wordShelf";
 import type { Account, World } from "./world";
 
 const COLOUR = /^#[0-9a-f]{6}$/i;
@@ -137,7 +137,6 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     const day = dayOf(request, world.now());
     const words = wordsIn(world, account, lexicon);
     const known = words.flatMap((one) => one.known ?? []);
-    const now = new Date(world.now()).toISOString();
     const isNew = lexicon.id !== MY_WORDS;
     const released = known.filter(
       (one) => one.released?.lexiconId === lexicon.id && one.released.day === day,
@@ -145,7 +144,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     return {
       day,
       waiting: isNew ? words.filter((one) => !one.known) : [],
-      due: known.filter(({ status, review }) => status === "learning" && (!review || review.next <= now)),
+      due: known.filter((one) => isDue(one, world.now())),
       done: known.filter(({ review }) => review && dayOf(request, review.last) === day),
       released,
       left: isNew ? Math.max(0, setting.newWordsADay - released.length) : 0,

@@ -1,6 +1,7 @@
 import { invitesOf } from "./invites";
 import { changeSettings } from "./settings";
 import { seedShelf } from "./shelfSeed";
+import { seedWords } from "./wordSeed";
 import type { World } from "./world";
 
 /** Has finished onboarding. */
@@ -21,5 +22,6 @@ export function seed(world: World) {
     learningSpaceOnboardingCompleted: true,
   });
   seedShelf(world, mei);
+  seedWords(world, mei);
   world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
 }

@@ -12,10 +12,13 @@ import { feedsArea } from "./feeds";
 import { generationArea } from "./generation";
 import { invitesArea } from "./invites";
 import { learningSpacesArea } from "./learningSpaces";
+import { lexiconProgressArea } from "./lexiconProgress";
 import { lexiconsArea } from "./lexicons";
 import { readAloudArea } from "./readAloud";
 import { recognitionArea } from "./recognition";
 import { answerFailures, isApiCall } from "./replies";
+import { reviewContentArea } from "./reviewContent";
+import { reviewsArea } from "./reviews";
 import { seed } from "./seed";
 import { settingsArea } from "./settings";
 import { signInArea } from "./signIn";
@@ -49,6 +52,9 @@ const AREAS = [
   wordbookArea,
   articleWordsArea,
   lexiconsArea,
+  lexiconProgressArea,
+  reviewContentArea,
+  reviewsArea,
   voiceSessionArea,
   recognitionArea,
 ];

@@ -1,4 +1,7 @@
-import nlp from "compromise";
+import { once } from "./library";
+
+/** Takes its time to load, and most runs of the backend look no word up. */
+const reader = once((): typeof import("compromise").default => require("compromise"));
 
 export interface WordUse {
   /** as dictionaries write it: "n.", "v."; empty when it cannot be told */
@@ -27,7 +30,7 @@ interface Term {
 
 function read(text: string): Term[] {
   const options = { terms: { root: true } } as object;
-  const sentences: { terms: Term[] }[] = nlp(text).compute("root").json(options);
+  const sentences: { terms: Term[] }[] = reader()(text).compute("root").json(options);
   return sentences.flatMap(({ terms }) => terms);
 }
 
@@ -56,7 +59,7 @@ export function readUse(word: string, sentence: string): WordUse {
 
 /** For past participles, which have no root in the reading of a text. */
 function infinitiveOf(word: string): string {
-  const document = nlp(word);
+  const document = reader()(word);
   document.tag("Verb");
   return document.verbs().toInfinitive().text();
 }

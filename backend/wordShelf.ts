@@ -50,6 +50,10 @@ export function findKnown(words: KnownWord[], token: string): KnownWord | undefi
   return words.find(({ word, forms }) => word === typed || forms.includes(typed));
 }
 
+/** A word is due from the day it is learned on, and whenever its review says so. */
+export const isDue = ({ status, review }: KnownWord, now: number) =>
+  status === "learning" && Date.parse(review?.next || "1970") <= now;
+
 interface Arrival {
   /** The sentence in which the word was met tells which word "left" is. */
   sentence?: string;
