@@ -20,5 +20,3 @@ export function appMetadata() {
     locale: deviceLocales()[0]?.languageTag,
   };
 }
-
-export type AppMetadata = ReturnType<typeof appMetadata>;

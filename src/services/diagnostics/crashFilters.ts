@@ -3,9 +3,10 @@ import { errorField, scrubText, withoutQuery } from "./scrub";
 
 const MAX_CAUSES = 2;
 const MAX_FRAMES = 80;
-const MAX_CORRELATION_TEXT = 256;
+export const MAX_CORRELATION_TEXT = 256;
 
-const IDENTIFIER = /^[A-Za-z0-9_.:-]{1,100}$/;
+/** What categories, codes and names look like, as opposed to anything a person wrote. */
+export const IDENTIFIER = /^[A-Za-z0-9_.:-]{1,100}$/;
 const HTTP_FAILURE_CODE = /^HTTP_[45]\d{2}$/;
 const ENDED_BY_USER = /(?:^|_)(?:CANCELLED|CANCELED|PERMISSION_DENIED)$/;
 const STACK_FRAME = /^\s*at\s|^[^@\s]*@/;

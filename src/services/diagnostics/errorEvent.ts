@@ -1,4 +1,4 @@
-import { clientFailureContext, fixedError } from "./crashFilters";
+import { clientFailureContext, fixedError, IDENTIFIER, MAX_CORRELATION_TEXT } from "./crashFilters";
 import type { AutomaticErrorContext, AutomaticErrorReport } from "./errorReporter";
 import type { DiagnosticEntry } from "./log";
 import { sanitizeDiagnosticData, sanitizeDiagnosticValue } from "./sanitize";
@@ -8,9 +8,7 @@ import { utf8Length } from "./utf8";
 
 const MAX_BREADCRUMBS = 20;
 const MAX_FRAMES = 100;
-const MAX_CORRELATION_TEXT = 256;
 
-const IDENTIFIER = /^[A-Za-z0-9_.:-]{1,100}$/;
 const ERROR_TAG = /^[A-Za-z0-9_.:-]{1,64}$/;
 const STACK_FRAME = /^\s*at\s|^[^@\s]*@(?:https?:|file:|address|\/)/;
 

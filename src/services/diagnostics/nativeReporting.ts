@@ -1,7 +1,7 @@
+import { decodeBase64 } from "@/platform/base64";
 import { randomUuid } from "@/platform/device";
 import { buildSettings } from "@/platform/environment";
 import { startStore } from "@/platform/startStore";
-import { fromBase64 } from "./reportEnvelope";
 import type { ReportingPreference } from "./reportingLifecycle";
 
 const PREFERENCE_KEY = "selvano-error-reporting.v1";
@@ -66,7 +66,7 @@ function createErrorReporting(): ErrorReportingModule {
   async function upload(base64: string) {
     if (!address) return;
     try {
-      await fetch(address, { method: "POST", body: fromBase64(base64), signal: uploads.signal });
+      await fetch(address, { method: "POST", body: decodeBase64(base64), signal: uploads.signal });
     } catch {
       // Nobody waits for a report; one that cannot be sent is let go.
     }

@@ -24,7 +24,7 @@ type ReportingOperations = {
   stop: () => Promise<void>;
 };
 
-export const NO_REPORTING: ReportingPreference = { enabled: false, epoch: "", available: false };
+const NO_REPORTING: ReportingPreference = { enabled: false, epoch: "", available: false };
 
 /** Keeps the crash-reporting client in step with what the user allows; a withdrawal counts at once. */
 export function createReportingLifecycle({ read, save, start, stop, ...operations }: ReportingOperations) {
