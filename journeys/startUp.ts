@@ -47,3 +47,16 @@ export async function leadsANewcomerThroughTheOnboarding(stage: Stage) {
   await ren.restart();
   await ren.finds("Today");
 }
+
+export async function opensNoScreenWithoutItsCode(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.finds("Today");
+  await mei.loseNetwork();
+  await mei.open("Support");
+  await mei.sees("Something went wrong on this page");
+  await mei.tap("Retry");
+  await mei.sees("Something went wrong on this page");
+  await mei.regainNetwork();
+  await mei.tap("Retry");
+  await mei.finds("Open Diagnostics");
+}

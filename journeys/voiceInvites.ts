@@ -46,3 +46,17 @@ export async function answersTheTutorAfterSigningIn(stage: Stage) {
   await mei.tap("Login");
   await untilOneCall(mei, "3");
 }
+
+export async function answersTheTutorWhoseCallOpensTheApp(stage: Stage) {
+  const mei = await stage.open({ as: "demo", language: "zh-CN" });
+  await mei.finds("今天");
+  const push = encodeURIComponent(JSON.stringify(call("4", "VOICE_INVITE_ACCEPT")));
+  await mei.page.evaluate((hash) => {
+    window.location.hash = hash;
+  }, `push=${push}`);
+  await mei.restart();
+  await untilOneCall(mei, "4");
+  await mei.restart();
+  await mei.finds("今天");
+  if ((await calls(mei)).length > 0) throw new Error("The call opened again.");
+}

@@ -7,7 +7,7 @@ import "@/platform/links";
 import { NavigationContainer, type NavigationState, type PartialState } from "@react-navigation/native";
 import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
 import { useEffect, useState } from "react";
-import { StatusBar, View } from "react-native";
+import { StatusBar } from "react-native";
 import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
@@ -15,6 +15,7 @@ import { persistOptions, queryClient } from "@/data/queryClient";
 import { RestoreOfferHost } from "@/features/account/RestoreOfferHost";
 import { followScreens } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
+import { GestureRoot } from "@/platform/GestureRoot";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
@@ -58,7 +59,7 @@ function AppInner() {
   const invites = useVoiceInvites(protectedRoutesReady);
 
   return (
-    <View style={{ flex: 1, backgroundColor: colors.background }}>
+    <GestureRoot style={{ flex: 1, backgroundColor: colors.background }}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
           <AnalyticsAutocapture>
@@ -86,6 +87,6 @@ function AppInner() {
         </PersistQueryClientProvider>
         <AlertHost />
       </SafeAreaProvider>
-    </View>
+    </GestureRoot>
   );
 }

@@ -12,7 +12,6 @@ import {
   setDiagnosticAccountScope,
 } from "@/services/diagnostics/log";
 import { errorReporting, setReportingUser } from "@/services/diagnostics/reporting";
-import { suspendAudioSession } from "./bindings";
 import { reportOtaFailuresOnce } from "./otaFailures";
 import { loadFirstScreens } from "./screens";
 
@@ -48,6 +47,9 @@ function followIdentity() {
   };
 }
 
+/** Silences the app; a running call keeps its sound. */
+const suspendAudio = async () => (await import("@/audio/session")).suspendAudioSession();
+
 function followAppState() {
   initializeAppDiagnostics();
   recordDiagnostic("app", "app_inner_mounted");
@@ -55,7 +57,7 @@ function followAppState() {
   const stop = onAppStateChange((state) => {
     recordDiagnostic("app.lifecycle", "app_state_changed", { state });
     if (inForeground && state !== "active") {
-      suspendAudioSession().catch((failure: unknown) => {
+      suspendAudio().catch((failure: unknown) => {
         const errorClass = failure instanceof Error ? failure.name : "UnknownError";
         recordDiagnostic("audio.session", "background_suspend_failed", { result: "failed", errorClass });
       });

@@ -7,8 +7,3 @@ import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
 bindDiagnosticsUpload(async (path, form, options) => (await directClient.post(path, form, options)).data);
 
 onSignOutCleanUp(clearManifest);
-
-/** Silences the app when it leaves the foreground; a running call keeps its sound. */
-export async function suspendAudioSession(): Promise<void> {
-  await (await import("@/audio/session")).suspendAudioSession();
-}

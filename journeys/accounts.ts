@@ -1,0 +1,45 @@
+import { DEMO_EMAIL } from "../backend/seed";
+import { SIGN_IN_CODE } from "../backend/signIn";
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+async function signIn(person: Person, email: string) {
+  await person.tap(/^I agree/);
+  await person.tap("Continue with Email");
+  await person.type("Email address", email);
+  await person.tap("Get Code");
+  await person.type("Verification code", SIGN_IN_CODE);
+  await person.tap("Login");
+}
+
+export async function leaveNothingToEachOther(stage: Stage) {
+  const phone = await stage.open();
+  await signIn(phone, DEMO_EMAIL);
+  const mei = stage.world.findAccount(`email:${DEMO_EMAIL}`);
+  const traces = [mei?.uid, ...(mei?.tokens ?? [])] as string[];
+  for (const tab of ["Today", "Articles", "Wordbook", "Achievements", "Me"]) await phone.tap(tab);
+  await phone.sees("Mei");
+
+  // Mei's name is asked for once more, and answered when somebody else is signed in.
+  await stage.control("POST", "faults", { path: "/compat/api/user/info", delay: 8000, times: 1 });
+  const lateAnswer = phone.page.waitForResponse((response) => response.url().endsWith("/user/info"));
+  await phone.restart();
+  await phone.tap("Me");
+  await phone.tap("Settings");
+  await phone.tap("Dark");
+  await phone.tap("Log Out");
+  await phone.tap("Log Out");
+  await phone.finds("Continue with Email");
+  // The cache is written a second late.
+  await phone.page.waitForTimeout(1500);
+  const stored = await phone.page.evaluate(() => JSON.stringify(localStorage));
+  const left = traces.filter((trace) => stored.includes(trace));
+  if (left.length > 0) throw new Error(`The device still knows ${left.join(", ")}:\\n${stored}`);
+
+  await signIn(phone, "li@selvano.test");
+  await phone.tap("Start Learning");
+  await phone.tap("Me");
+  await phone.sees("li");
+  await lateAnswer;
+  await phone.seesNo("Mei");
+}
