@@ -39,7 +39,7 @@ export async function choosesWhatToLearn(stage: Stage) {
   await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", status: 503, times: 1 });
   await ren.tap("开始学习");
   await ren.sees("初始设置保存失败");
-  await ren.tap("OK");
+  await ren.tap("好的");
   await ren.tap("开始学习");
   await ren.finds("今天");
 

@@ -95,7 +95,7 @@ export async function inChinaByPhone(stage: Stage) {
   await mei.type("6 位验证码", "000000");
   await mei.tap("登录");
   await mei.sees("验证码不正确，请检查后重试。");
-  await mei.tap("OK");
+  await mei.tap("好的");
 
   // The server sends one message a minute; the code that came with the last one is still good.
   await mei.tap("返回登录方式");
@@ -103,7 +103,7 @@ export async function inChinaByPhone(stage: Stage) {
   await mei.type("手机号", "13800138000");
   await mei.tap("获取验证码");
   await mei.sees("验证码已发送，请查看短信，或 60 秒后重试。");
-  await mei.tap("OK");
+  await mei.tap("好的");
   await mei.type("6 位验证码", SIGN_IN_CODE);
   await mei.tap("登录");
   await mei.finds("开始学习");
@@ -115,7 +115,7 @@ export async function inChinaWithWechat(stage: Stage) {
   const refused = await otherWindow(mei, "微信登录");
   await refused.tap("拒绝");
   await mei.sees("授权被拒绝");
-  await mei.tap("OK");
+  await mei.tap("好的");
   const wechat = await otherWindow(mei, "微信登录");
   await wechat.tap("允许");
   await mei.finds("开始学习");

@@ -127,6 +127,8 @@ export class Person {
 
   /** Closes the app and opens it again. */
   async restart() {
+    // A page that still goes back a step, as after closing a dialog, breaks its reload off.
+    await this.page.waitForTimeout(200);
     await this.page.reload();
   }
 

@@ -6,6 +6,7 @@ interface OpenAlert {
   id: number;
   title: string;
   message?: string;
+  /** Empty: the host gives it the one that closes it. */
   buttons: AlertButton[];
 }
 
@@ -19,10 +20,9 @@ function change(next: readonly OpenAlert[]): void {
 }
 
 /** Browsers have no alert with buttons of their own, so they wait here for the alert host, one after the other. */
-export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+export function showAlert(title: string, message?: string, buttons: AlertButton[] = []): void {
   lastId += 1;
-  const shown = buttons?.length ? buttons : [{ text: "OK" }];
-  change([...queue, { id: lastId, title, message, buttons: shown }]);
+  change([...queue, { id: lastId, title, message, buttons }]);
 }
 
 /** The alert to draw now; the same object until it is answered. */
@@ -43,7 +43,7 @@ export function answerAlert(alert: OpenAlert, button?: AlertButton): void {
     button ??
     alert.buttons.find(({ style }) => style === "cancel") ??
     (alert.buttons.length === 1 ? alert.buttons[0] : undefined);
-  if (!answer) return;
+  if (!answer && alert.buttons.length > 0) return;
   change(queue.filter((open) => open !== alert));
-  answer.onPress?.();
+  answer?.onPress?.();
 }

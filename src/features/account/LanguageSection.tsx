@@ -8,9 +8,9 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
-import { InlineDropdown } from "@/ui/InlineDropdown";
 import { SettingsItem } from "@/ui/SettingsItem";
 import type { SelectOption } from "@/ui/selectOption";
+import { ChoiceItem } from "./ChoiceItem";
 
 interface LanguageSectionProps {
   uiLocale?: string;
@@ -43,80 +43,70 @@ export function LanguageSection({
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t, learningLanguageLabel } = useMobileCoreI18n(uiLocale || supportLocale || "en");
+  const learning = {
+    showDivider: true,
+    title: t("settings_learning_language"),
+    description: t("core_learning_spaces_desc"),
+  };
+  const addButton =
+    canAddLanguage && onAddLanguage ? (
+      <AnalyticsPressable
+        accessibilityRole="button"
+        accessibilityLabel={t("core_add_language")}
+        hitSlop={hitSlopForSize(ADD_BUTTON_SIZE)}
+        onPress={onAddLanguage}
+        style={({ pressed }) => [styles.add, pressed && styles.pressed]}
+      >
+        <Plus size={18} color={colors.accent} />
+      </AnalyticsPressable>
+    ) : null;
 
   return (
     <>
-      <SettingsItem
+      <ChoiceItem
         title={t("settings_interface_language")}
         description={t("settings_interface_language_desc")}
-        rightElement={
-          <InlineDropdown
-            label={t("settings_interface_language")}
-            hideLabel
-            options={getUiLocaleOptions(true)}
-            value={uiLocale ?? ""}
-            onSelect={(value) => onChange("uiLocale", value)}
-            triggerStyle={styles.dropdown}
-          />
-        }
+        options={getUiLocaleOptions(true)}
+        value={uiLocale ?? ""}
+        onSelect={(value) => onChange("uiLocale", value)}
       />
-      <SettingsItem
+      <ChoiceItem
         showDivider
         title={t("settings_explanation_language")}
         description={t("settings_explanation_language_desc")}
-        rightElement={
-          <InlineDropdown
-            label={t("settings_explanation_language")}
-            hideLabel
-            options={[...PUBLIC_SUPPORT_LOCALE_OPTIONS]}
-            value={supportLocale ?? ""}
-            onSelect={(value) => onChange("supportLocale", value)}
-            triggerStyle={styles.dropdown}
-          />
-        }
+        options={[...PUBLIC_SUPPORT_LOCALE_OPTIONS]}
+        value={supportLocale ?? ""}
+        onSelect={(value) => onChange("supportLocale", value)}
       />
-      <SettingsItem
-        showDivider
-        title={t("settings_learning_language")}
-        description={t("core_learning_spaces_desc")}
-        rightElement={
-          <View style={styles.spaces}>
-            {learningSpaceOptions.length > 0 && onSpaceChange ? (
-              <InlineDropdown
-                label={t("settings_learning_language")}
-                hideLabel
-                options={learningSpaceOptions}
-                value={currentSpaceValue}
-                onSelect={onSpaceChange}
-                disabled={spaceSwitchDisabled}
-                triggerStyle={styles.dropdown}
-              />
-            ) : (
+      {learningSpaceOptions.length > 0 && onSpaceChange ? (
+        <ChoiceItem
+          {...learning}
+          options={learningSpaceOptions}
+          value={currentSpaceValue}
+          onSelect={onSpaceChange}
+          disabled={spaceSwitchDisabled}
+        >
+          {addButton}
+        </ChoiceItem>
+      ) : (
+        <SettingsItem
+          {...learning}
+          rightElement={
+            <View style={styles.spaces}>
               <ControlText style={styles.language}>
                 {learningLanguageLabel(learningLanguage, learningLanguage)}
               </ControlText>
-            )}
-            {canAddLanguage && onAddLanguage ? (
-              <AnalyticsPressable
-                accessibilityRole="button"
-                accessibilityLabel={t("core_add_language")}
-                hitSlop={hitSlopForSize(ADD_BUTTON_SIZE)}
-                onPress={onAddLanguage}
-                style={({ pressed }) => [styles.add, pressed && styles.pressed]}
-              >
-                <Plus size={18} color={colors.accent} />
-              </AnalyticsPressable>
-            ) : null}
-          </View>
-        }
-      />
+              {addButton}
+            </View>
+          }
+        />
+      )}
     </>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    dropdown: { width: 120 },
     spaces: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
     language: {
       fontSize: typography.fontSize.md,

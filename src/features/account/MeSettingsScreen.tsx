@@ -10,13 +10,13 @@ import type { MessageKey } from "@/i18n/messages";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
-import { InlineDropdown } from "@/ui/InlineDropdown";
 import { Screen } from "@/ui/Screen";
 import { SectionTitle } from "@/ui/SectionTitle";
 import { SettingsItem } from "@/ui/SettingsItem";
 import { Switch } from "@/ui/Switch";
 import { Text } from "@/ui/Text";
 import { AccountSection } from "./AccountSection";
+import { ChoiceItem } from "./ChoiceItem";
 import { FrontCardSegment } from "./FrontCardSegment";
 import { LearningSpacesSection } from "./LearningSpacesSection";
 import { ThemeSegment } from "./ThemeSegment";
@@ -102,23 +102,16 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 function LevelItem({ form: { settings, texts, handleEnglishLevelChange } }: { form: SettingsForm }) {
   const { t } = texts;
   return (
-    <SettingsItem
+    <ChoiceItem
       title={t("settings_english_level")}
       description={t("settings_english_level_row_desc")}
-      rightElement={
-        <InlineDropdown
-          label={t("settings_english_level")}
-          hideLabel
-          options={PROFICIENCY_LEVELS.map((level) => ({
-            value: level,
-            label: t(`english_level_${level}`),
-            description: t(`english_level_${level}_desc`),
-          }))}
-          value={settings.proficiencyLevel || settings.englishLevel || "not_set"}
-          onSelect={handleEnglishLevelChange}
-          triggerStyle={styles.dropdown}
-        />
-      }
+      options={PROFICIENCY_LEVELS.map((level) => ({
+        value: level,
+        label: t(`english_level_${level}`),
+        description: t(`english_level_${level}_desc`),
+      }))}
+      value={settings.proficiencyLevel || settings.englishLevel || "not_set"}
+      onSelect={handleEnglishLevelChange}
     />
   );
 }
@@ -128,7 +121,7 @@ function IntensityItem({ form: { settings, texts, handleTaskIntensityChange } }:
   const { taskIntensity = "", resolvedTaskIntensity } = settings;
   const applied = TASK_INTENSITIES.find((one) => one && one === resolvedTaskIntensity) || "standard";
   return (
-    <SettingsItem
+    <ChoiceItem
       title={t("settings_task_intensity")}
       description={
         taskIntensity
@@ -137,20 +130,13 @@ function IntensityItem({ form: { settings, texts, handleTaskIntensityChange } }:
               level: t(`settings_task_intensity_${applied}`),
             })
       }
+      options={TASK_INTENSITIES.map((intensity) => ({
+        value: intensity,
+        label: t(`settings_task_intensity_${intensity || "auto"}`),
+      }))}
+      value={taskIntensity}
+      onSelect={handleTaskIntensityChange}
       showDivider
-      rightElement={
-        <InlineDropdown
-          label={t("settings_task_intensity")}
-          hideLabel
-          options={TASK_INTENSITIES.map((intensity) => ({
-            value: intensity,
-            label: t(`settings_task_intensity_${intensity || "auto"}`),
-          }))}
-          value={taskIntensity}
-          onSelect={handleTaskIntensityChange}
-          triggerStyle={styles.dropdown}
-        />
-      }
     />
   );
 }
@@ -226,6 +212,5 @@ const styles = StyleSheet.create({
   section: { gap: spacing.sm },
   heading: { marginBottom: 0, marginHorizontal: spacing.xs },
   rows: { paddingVertical: spacing.xs },
-  dropdown: { width: 120 },
   icons: { flexDirection: "row", alignItems: "center", gap: spacing.xs },
 });

@@ -4,6 +4,7 @@ import { captureProductEvent } from "@/analytics/session";
 import { failureMessage } from "@/data/failureMessage";
 import { getUserSettings, updateUserSettings } from "@/data/userApi";
 import { getDeviceAppLocale, resolveOnboardingLocale } from "@/i18n/deviceLocale";
+import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import {
@@ -41,8 +42,11 @@ export function useOnboarding(onCompleted: () => void) {
   const { t } = texts;
 
   const complete = useEffectEvent(() => onCompleted());
-  const tellFailure = useEffectEvent((error: unknown) =>
-    showAlert(t("core_load_failed"), failureMessage(error, t("core_failed_to_load_onboarding"))),
+  /** In the language chosen here, which the rest of the app does not know yet. */
+  const tell = (title: MessageKey, error: unknown, fallback: MessageKey) =>
+    showAlert(t(title), failureMessage(error, t(fallback)), [{ text: t("core_ok") }]);
+  const tellLoadFailure = useEffectEvent((error: unknown) =>
+    tell("core_load_failed", error, "core_failed_to_load_onboarding"),
   );
 
   useEffect(() => {
@@ -70,7 +74,7 @@ export function useOnboarding(onCompleted: () => void) {
         if (!isCurrent) return;
         void reportAutomaticError({ ...reportingContext, ...LOADING, error, finalFailure: true });
         setStatus("failed");
-        tellFailure(error);
+        tellLoadFailure(error);
       });
     return () => {
       isCurrent = false;
@@ -101,8 +105,7 @@ export function useOnboarding(onCompleted: () => void) {
       try {
         await withFailureReport(SAVING, save);
       } catch (error) {
-        showAlert(t("core_update_failed"), failureMessage(error, t("core_failed_to_save_onboarding")));
-        return;
+        return tell("core_update_failed", error, "core_failed_to_save_onboarding");
       }
       captureProductEvent({
         name: "onboarding_completed",

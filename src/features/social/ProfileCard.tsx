@@ -4,7 +4,7 @@ import Copy from "lucide-react-native/icons/copy";
 import Pencil from "lucide-react-native/icons/pencil";
 import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
 import { useUserStore } from "@/data/userStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -53,15 +53,9 @@ function Nickname() {
         <Text size="lg" weight="bold" color="homeHeroText" numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        <AnalyticsPressable
-          accessibilityRole="button"
-          accessibilityLabel={t("user_edit")}
-          hitSlop={6}
-          onPress={edit}
-          style={styles.smallButton}
-        >
+        <SmallButton accessibilityLabel={t("user_edit")} onPress={edit}>
           <Pencil size={16} color={colors.homeHeroTextSub} />
-        </AnalyticsPressable>
+        </SmallButton>
       </View>
     );
   }
@@ -79,28 +73,19 @@ function Nickname() {
         returnKeyType="done"
         style={styles.field}
       />
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={t("core_cancel")}
-        hitSlop={4}
-        disabled={isSaving}
-        onPress={cancel}
-        style={styles.smallButton}
-      >
+      <SmallButton accessibilityLabel={t("core_cancel")} disabled={isSaving} onPress={cancel}>
         <X size={20} color={colors.homeHeroTextSub} />
-      </AnalyticsPressable>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={t("common_confirm")}
-        hitSlop={4}
-        disabled={isSaving}
-        onPress={confirm}
-        style={styles.smallButton}
-      >
+      </SmallButton>
+      <SmallButton accessibilityLabel={t("common_confirm")} disabled={isSaving} onPress={confirm}>
         <Check size={20} color={colors.homeHeroText} />
-      </AnalyticsPressable>
+      </SmallButton>
     </View>
   );
+}
+
+function SmallButton(button: AnalyticsPressableProps) {
+  const styles = useThemedStyles(createStyles);
+  return <AnalyticsPressable accessibilityRole="button" hitSlop={6} style={styles.smallButton} {...button} />;
 }
 
 function AccountId({ uid }: { uid: string }) {
