@@ -1,6 +1,6 @@
 import type { AxiosInstance, AxiosResponse } from "axios";
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
-import { type CompatEnvelope, compatEnvelopeError } from "./envelope";
+import { answeredData, type CompatEnvelope, compatEnvelopeError } from "./envelope";
 import {
   compatClient,
   directClient,
@@ -37,11 +37,8 @@ export const getUserInfo = (): Promise<UserInfo> => requestUserInfo();
 /** For a token that is not the stored one yet. */
 export const getUserInfoWithToken = (token: string): Promise<UserInfo> => requestUserInfo(withToken(token));
 
-async function requestUserInfo(options?: ReturnType<typeof withToken>): Promise<UserInfo> {
-  const { data: envelope } = await compatClient.get<CompatEnvelope<UserInfo | null>>("/user/info", options);
-  if (envelope.code !== 0 || !envelope.data) throw compatEnvelopeError(envelope, "获取用户信息失败");
-  return envelope.data;
-}
+const requestUserInfo = async (options?: ReturnType<typeof withToken>): Promise<UserInfo> =>
+  answeredData(await compatClient.get("/user/info", options), "获取用户信息失败");
 
 type SettingsAnswer = AxiosResponse<CompatEnvelope<{ settings?: Record<string, unknown> | null } | null>>;
 
