@@ -66,6 +66,15 @@ export async function sheetsWorkByKeyboard(stage: Stage) {
   await keyboard.press("Escape");
   await person.sees("Last: sheet dismissed");
   await focusIs("Plain sheet");
+
+  // Part of the screen, and yet nothing else of the screen can be reached.
+  await person.page.getByRole("button", { name: "Sheet inside the screen" }).focus();
+  await keyboard.press("Enter");
+  await focusIs("Close");
+  await keyboard.press("Tab");
+  await focusIs("Close");
+  await keyboard.press("Escape");
+  await focusIs("Sheet inside the screen");
 }
 
 export async function drawersGoBackPageByPage(stage: Stage) {

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import { clearCachedUserSettings, saveCachedUserSettings } from "@/services/userSettings";
-import { type Dictionary, loadLocale } from "./messages";
+import { type Dictionary, isLocaleLoaded, loadLocale } from "./messages";
 import { useMobileCoreI18n } from "./useMobileCoreI18n";
 
 jest.mock("@/platform/device", () => ({ deviceLocales: () => [{ languageTag: "en-US", regionCode: "US" }] }));
@@ -61,13 +61,17 @@ test("the latest choice wins although its dictionary comes first", async () => {
   expect(result.current.locale).toBe("vi");
 });
 
-test("a language whose dictionary does not come is shown in English", async () => {
+test("a language whose dictionary does not come is shown in English, and asked for by the next screen", async () => {
   const { result } = renderHook(() => useMobileCoreI18n());
   const hindi = heldLoad();
   await save({ effectiveUiLocale: "hi" });
   await hindi.fail();
   expect(result.current.locale).toBe("hi");
   expect(result.current.t("core_cancel")).toBe("Cancel");
+
+  expect(isLocaleLoaded("hi")).toBe(false);
+  renderHook(() => useMobileCoreI18n());
+  await waitFor(() => expect(isLocaleLoaded("hi")).toBe(true));
 });
 
 test("a language that is asked for holds, whatever the settings say", async () => {

@@ -51,12 +51,15 @@ const followed = createStore<{ texts: InterfaceTexts; isReady: boolean }>(() => 
   isReady: false,
 }));
 let latestRequest = 0;
+let isLoading = false;
 
 async function show(locale: AppLocale): Promise<void> {
   latestRequest += 1;
   const request = latestRequest;
+  isLoading = true;
   const texts = await readyTexts(locale);
   if (request !== latestRequest) return;
+  isLoading = false;
   followed.setState({ texts, isReady: true });
   setSystemLanguage(locale);
 }
@@ -71,6 +74,12 @@ subscribeCachedUserSettings((settings) => {
   if (locale) show(locale);
 });
 
+/** A dictionary that did not come is asked for again by whatever opens next. */
+function askAgain(): void {
+  const { locale } = followed.getState().texts;
+  if (!isLoading && !isLocaleLoaded(locale)) show(locale);
+}
+
 /** False until the first texts are in their language; the root shows none before. */
 export function useAreTextsReady(): boolean {
   return useStore(followed, (state) => state.isReady);
@@ -84,7 +93,7 @@ export function useMobileCoreI18n(explicitLocale?: string | null): InterfaceText
   );
 
   useEffect(() => {
-    if (!explicitLocale) return;
+    if (!explicitLocale) return askAgain();
     let isWanted = true;
     readyTexts(resolveMobileCoreLocale(explicitLocale)).then((texts) => {
       if (isWanted) setOwnTexts(texts);

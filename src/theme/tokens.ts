@@ -1,4 +1,5 @@
 import type { TextStyle, ViewStyle } from "react-native";
+import { elevation } from "@/platform/elevation";
 
 export const spacing = { xs: 4, sm: 8, md: 16, lg: 24, xl: 32, xxl: 48 } as const;
 
@@ -12,10 +13,10 @@ export const radius = { xs: 6, sm: 8, md: 12, lg: 16, xl: 24, xxl: 28, full: 999
 
 export const shadows = {
   none: {},
-  sm: { elevation: 1 },
-  md: { elevation: 3 },
-  lg: { elevation: 5 },
-} as const satisfies Record<string, ViewStyle>;
+  sm: elevation(1),
+  md: elevation(3),
+  lg: elevation(5),
+} satisfies Record<string, ViewStyle>;
 
 export const SCREEN_PADDING_H = spacing.md;
 

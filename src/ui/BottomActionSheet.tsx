@@ -75,6 +75,7 @@ export function BottomActionSheet({
       );
     },
     onClosed,
+    reduceMotion,
   );
   if (!isPresent) return null;
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { useState } from "react";
-import { StyleSheet, Text, useWindowDimensions } from "react-native";
+import { StyleSheet, Text, TextInput, useWindowDimensions } from "react-native";
 import { BottomSheetDrawer, type DrawerPage } from "./BottomSheetDrawer";
 import { giveAnimationsTheirTime } from "./motionForTests";
 
@@ -19,6 +19,16 @@ let setPages: (pages: DrawerPage[]) => void;
 const onPopPage = jest.fn();
 const onClose = jest.fn();
 
+function Page({ name }: { name: string }) {
+  const [text, setText] = useState("");
+  return (
+    <>
+      <Text>{`content of ${name}`}</Text>
+      <TextInput accessibilityLabel="Name" value={text} onChangeText={setText} />
+    </>
+  );
+}
+
 function Tutors(props: { renderAsView?: boolean; hideHeader?: boolean }) {
   const [pages, set] = useState<DrawerPage[]>([]);
   setPages = set;
@@ -28,7 +38,7 @@ function Tutors(props: { renderAsView?: boolean; hideHeader?: boolean }) {
       title="Tutors"
       onClose={onClose}
       pageStack={pages}
-      renderPage={({ key }) => <Text>{`content of ${key}`}</Text>}
+      renderPage={({ key }) => <Page name={key} />}
       onPopPage={() => {
         onPopPage();
         set((now) => now.slice(0, -1));
@@ -122,6 +132,15 @@ test("a tablet shows only the top page and takes it away at once", () => {
   goBack();
   expect(onPopPage).toHaveBeenCalledTimes(1);
   expect(screen.getByText("content of a")).toBeOnTheScreen();
+});
+
+test("on a tablet a page that follows another starts afresh", () => {
+  setWindow(834, 1194);
+  render(<Tutors />);
+  act(() => setPages([a]));
+  fireEvent.changeText(screen.getByLabelText("Name"), "Mei");
+  act(() => setPages([a, b]));
+  expect(screen.getByLabelText("Name")).toHaveProp("value", "");
 });
 
 test("a tall card fits into the window after the tablet is turned", () => {

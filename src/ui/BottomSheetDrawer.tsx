@@ -174,7 +174,11 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     >
       {header}
       <View style={topPage ? styles.hidden : styles.shrinking}>{children}</View>
-      {topPage ? <View style={styles.shrinking}>{renderPage?.(topPage, depth - 1)}</View> : null}
+      {topPage ? (
+        <View key={topPage.key} style={styles.shrinking}>
+          {renderPage?.(topPage, depth - 1)}
+        </View>
+      ) : null}
     </Animated.View>
   );
 

@@ -1,6 +1,6 @@
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
-import { useState } from "react";
+import { useId, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
@@ -47,6 +47,7 @@ export function BottomSheetSelect({
   const current = options.find((option) => option.value === value);
   const currentText = current?.label || placeholder || "—";
   const isInline = variant === "inline";
+  const textId = useId();
 
   return (
     <View>
@@ -61,6 +62,7 @@ export function BottomSheetSelect({
         accessibilityRole="button"
         accessibilityLabel={(isInline && inlineLabel) || label}
         accessibilityValue={{ text: currentText }}
+        aria-describedby={textId}
         accessibilityState={{ disabled, expanded: isOpen }}
         style={[isInline ? styles.inline : styles.box, disabled && styles.disabled]}
       >
@@ -68,7 +70,7 @@ export function BottomSheetSelect({
           <>
             <ControlText style={styles.inlineLabel}>{inlineLabel}</ControlText>
             <View style={styles.inlineValue}>
-              <ControlText numberOfLines={1} style={styles.inlineText}>
+              <ControlText id={textId} numberOfLines={1} style={styles.inlineText}>
                 {currentText}
               </ControlText>
               <ChevronDown size={16} color={colors.textTertiary} />
@@ -77,7 +79,7 @@ export function BottomSheetSelect({
         ) : (
           <>
             <View style={styles.boxTexts}>
-              <ControlText style={[styles.boxText, !current && { color: colors.textSecondary }]}>
+              <ControlText id={textId} style={[styles.boxText, !current && { color: colors.textSecondary }]}>
                 {currentText}
               </ControlText>
               {current?.description ? <Text style={styles.description}>{current.description}</Text> : null}

@@ -48,7 +48,7 @@ export function DrawerHeader({ title, actions, centred, onBack, onClose }: Drawe
         {actions}
         {onClose ? (
           <HeaderButton label={t("core_close")} onPress={onClose}>
-            <X size={20} color={colors.textSecondary} />
+            <X size={22} color={colors.textSecondary} />
           </HeaderButton>
         ) : null}
       </View>

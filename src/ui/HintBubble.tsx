@@ -25,8 +25,12 @@ export function HintBubble({ text, visible, tailPlacement, containerStyle, tailS
   const styles = useThemedStyles(createStyles);
   const reduceMotion = useReduceMotion();
   const progress = useAnimatedValue(0);
-  const isPresent = usePresence(visible, (showing) =>
-    timing(progress, { toValue: showing ? 1 : 0, duration: reduceMotion ? 0 : showing ? 180 : 200 }),
+  const isPresent = usePresence(
+    visible,
+    (showing) =>
+      timing(progress, { toValue: showing ? 1 : 0, duration: reduceMotion ? 0 : showing ? 180 : 200 }),
+    undefined,
+    reduceMotion,
   );
   if (!isPresent) return null;
 

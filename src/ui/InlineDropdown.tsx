@@ -1,6 +1,6 @@
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import {
   Pressable,
   ScrollView,
@@ -16,7 +16,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing, typography } from "@/theme/tokens";
+import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
 import { placeDropdown, type Rectangle } from "./dropdownPlacement";
 import { type SelectOption, selectEnabledOption } from "./selectOption";
@@ -63,6 +63,7 @@ export function InlineDropdown({
   const trigger = useRef<View>(null);
   const [anchor, setAnchor] = useState<Rectangle>({ x: 0, y: 0, width: 0, height: 0 });
   const [expanded, setExpanded] = useState(false);
+  const textId = useId();
   const close = () => setExpanded(false);
   const isOpen = expanded && !disabled;
   const selected = options.find((option) => option.value === value);
@@ -90,6 +91,7 @@ export function InlineDropdown({
         accessibilityRole="button"
         accessibilityLabel={label}
         accessibilityValue={{ text: selected?.label }}
+        aria-describedby={textId}
         accessibilityState={{ disabled, expanded: isOpen }}
         style={({ pressed }) => [
           styles.trigger,
@@ -107,6 +109,7 @@ export function InlineDropdown({
               </View>
             ) : null}
             <ControlText
+              id={textId}
               style={[styles.triggerText, !selected && { color: colors.textSecondary }, triggerTextStyle]}
             >
               {selected?.label || placeholder || "—"}
@@ -201,7 +204,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.md,
       backgroundColor: colors.surface,
       overflow: "hidden",
-      elevation: 5,
+      ...shadows.lg,
     },
     list: { flexGrow: 0 },
     option: {

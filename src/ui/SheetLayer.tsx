@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent } from "react";
-import { StyleSheet, View } from "react-native";
 import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
 import { onEscapeKey } from "@/platform/escapeKey";
+import { DialogView } from "./DialogView";
 
 interface SheetLayerProps {
   /** Drawn inside the screen that holds it instead of over the whole app; the back key is that screen's business. */
@@ -20,9 +20,7 @@ export function SheetLayer({ inScreen, underStatusBar, label, onClose, children 
 
   return inScreen ? (
     <AnalyticsOverlay screenBound>
-      <View role="dialog" aria-label={label} accessibilityViewIsModal style={StyleSheet.absoluteFill}>
-        {children}
-      </View>
+      <DialogView aria-label={label}>{children}</DialogView>
     </AnalyticsOverlay>
   ) : (
     <AnalyticsModal

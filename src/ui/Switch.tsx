@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { elevation } from "@/platform/elevation";
 import { useTheme } from "@/theme/ThemeProvider";
 import { hitSlopForSize } from "@/theme/touch";
 import { timing, useAnimatedValue } from "./motion";
@@ -47,6 +48,12 @@ export function Switch({ value, onValueChange, label, disabled = false }: Switch
 const styles = StyleSheet.create({
   track: { width: WIDTH, height: HEIGHT, padding: 2, borderRadius: HEIGHT / 2 },
   fill: { position: "absolute", top: 0, right: 0, bottom: 0, left: 0, borderRadius: HEIGHT / 2 },
-  thumb: { width: THUMB, height: THUMB, borderRadius: THUMB / 2, backgroundColor: "#FFFFFF", elevation: 2 },
+  thumb: {
+    width: THUMB,
+    height: THUMB,
+    borderRadius: THUMB / 2,
+    backgroundColor: "#FFFFFF",
+    ...elevation(2),
+  },
   disabled: { opacity: 0.5 },
 });

@@ -4,12 +4,13 @@ import type { Animated } from "react-native";
 /**
  * Keeps something mounted until its way out has been played to the end. `play` gives the motion towards being
  * shown or hidden, from wherever the last one has got to, or null to leave at once. `onGone` is called once each
- * time it has left the screen.
+ * time it has left the screen. The motion under way is played anew when `pace` changes.
  */
 export function usePresence(
   visible: boolean,
   play: (visible: boolean) => Animated.CompositeAnimation | null,
   onGone?: () => void,
+  pace?: unknown,
 ): boolean {
   const [isPresent, setIsPresent] = useState(visible);
   if (visible && !isPresent) setIsPresent(true);
@@ -26,7 +27,7 @@ export function usePresence(
       if (finished && !visible) setIsPresent(false);
     });
     return () => motion.stop();
-  }, [visible]);
+  }, [visible, pace]);
 
   const wasPresent = useRef(isPresent);
   const reportGone = useEffectEvent(() => onGone?.());
