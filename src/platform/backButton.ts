@@ -1,4 +1,18 @@
-/** On phones the back key is the system's: navigation and dialogs hear of it by themselves. */
+import { useEffect, useEffectEvent } from "react";
+import { BackHandler } from "react-native";
+
+/** On phones the back key is the system's: the navigation hears of it by itself. */
 export function followScreens(_depth: number, _goBack: () => void): void {}
 
-export function useBackButton(_isOpen: boolean, _close: () => void): void {}
+/** Closes a dialog, or a part of a screen, when the back key is pressed. */
+export function useBackButton(isOpen: boolean, close: () => void): void {
+  const closeNow = useEffectEvent(close);
+  useEffect(() => {
+    if (!isOpen) return;
+    const subscription = BackHandler.addEventListener("hardwareBackPress", () => {
+      closeNow();
+      return true;
+    });
+    return () => subscription.remove();
+  }, [isOpen]);
+}
