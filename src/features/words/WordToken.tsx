@@ -27,6 +27,8 @@ export function WordToken({ token, isWord, onPress, onLongPress, style, ...state
   if (!isWord) return <Text style={[PLAIN, style]}>{token}</Text>;
   const touch = {
     ...longPressProps(onLongPress),
+    // In browsers a card takes the focus from the word then, and gives it back, with no ring about its first button.
+    tabIndex: -1,
     hitSlop: onPress || onLongPress ? wordTokenHitSlop(token) : undefined,
   };
   return (
