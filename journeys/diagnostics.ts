@@ -1,17 +1,9 @@
 import { readFileSync } from "node:fs";
-import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
-
-const open = (person: Person, route: "Support" | "Diagnostics") =>
-  person.page.evaluate((name) => {
-    const { navigationRef } = globalThis as never as { navigationRef: { navigate: (route: string) => void } };
-    navigationRef.navigate(name);
-  }, route);
 
 export async function sendsTheLogToSupport(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
-  await mei.finds("Today");
-  await open(mei, "Support");
+  await mei.open("Support");
   await mei.tap("Open Diagnostics");
   await mei.tap("Upload Logs");
   await mei.sees("Logs uploaded");

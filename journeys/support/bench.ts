@@ -1,5 +1,6 @@
 import { gzipSync } from "node:zlib";
 import type { Browser } from "playwright-core";
+import { benchReading } from "./benchReading";
 import { openBrowser } from "./browser";
 import { type Situation, Stage } from "./stage";
 
@@ -55,7 +56,6 @@ async function bench() {
       result.size = size;
     }
   }
-  await browser.close();
 
   const median = (times: number[]) => [...times].sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
   const bare = results[0];
@@ -66,6 +66,8 @@ async function bench() {
         `usable after ${median(times).toFixed(0).padStart(5)} ms, ${ratio.toFixed(2)} times a bare app`,
     );
   }
+  await benchReading(browser, SLOWDOWN);
+  await browser.close();
 }
 
 bench();
