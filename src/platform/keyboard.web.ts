@@ -7,6 +7,12 @@ function keyboardHeight(): number {
   return covered > 80 ? covered : 0;
 }
 
+/** As on phones, the field that is typed into stays in sight. */
+function showField(): void {
+  const field = document.activeElement;
+  if (field?.matches("input, textarea")) field.scrollIntoView({ block: "nearest", behavior: "smooth" });
+}
+
 /** Calls back with the height of the on-screen keyboard whenever it is shown or resized, and with 0 when it goes. */
 export function onKeyboardChange(listener: (height: number) => void): () => void {
   let last = keyboardHeight();
@@ -15,6 +21,8 @@ export function onKeyboardChange(listener: (height: number) => void): () => void
     if (height === last) return;
     last = height;
     listener(height);
+    // Once the page has made room.
+    setTimeout(showField);
   };
   window.visualViewport?.addEventListener("resize", check);
   return () => window.visualViewport?.removeEventListener("resize", check);
