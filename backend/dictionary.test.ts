@@ -1,0 +1,48 @@
+import { definitionOf, explain } from "./dictionary";
+import { phoneticsOf } from "./phonetics";
+
+test.each([
+  ["left", "He left the room without a word.", "leave", "离开"],
+  ["left", "The left half rests.", "left", "左边的"],
+  ["found", "She found a key in the drawer.", "find", "找到"],
+  ["saw", "She saw a ship.", "see", "看见"],
+  ["glasses", "I cannot read without my glasses.", "glasses", "眼镜"],
+  ["bank", "They pulled the canoe up on the river bank.", "bank", "河岸"],
+  ["bank", "The bank closes at four o'clock.", "bank", "银行"],
+  ["bark", "The bark of the old tree was thick.", "bark", "树皮"],
+  ["light", "A feather is light.", "light", "轻的"],
+  ["seen", "Nobody had seen the ship.", "see", "看见"],
+  ["keeper’s", "The keeper’s daughter lit the lamp.", "keeper", "看守人"],
+  ["lighthouses", "Two lighthouses stood there.", "lighthouse", "灯塔"],
+  ["fifty-eight", "There were fifty-eight boxes.", "fifty-eight", "五十八"],
+])('"%s" in "%s" is %s, %s', (token, sentence, word, chinese) => {
+  expect(explain(token, { sentence })).toMatchObject({ word, here: { chinese } });
+});
+
+test("what was written in Chinese beside the sentence decides", () => {
+  const sentence = "He played a short piece.";
+  const inChinese = (chinese: string) =>
+    explain("match", { sentence: "It was his last match.", chinese })?.here.chinese;
+  expect(explain("play", { sentence, chinese: "他演奏了一首短曲。" })?.here.chinese).toBe("演奏");
+  expect(inChinese("这是他的最后一根火柴。")).toBe("火柴");
+  expect(inChinese("这是他的最后一场比赛。")).toBe("比赛");
+});
+
+test.each(["xqzt", "agnes", "", "'"])("%j is no word", (token) => {
+  expect(explain(token)).toBeUndefined();
+});
+
+test("an irregular form names its word, and each part of speech has a line", () => {
+  expect(definitionOf("went", "zh-CN")).toMatch(/^go 的过去式\nv\. 去/);
+  expect(definitionOf("harbour", "zh-CN")).toBe("n. 港口");
+  expect(definitionOf("harbour", "en")).toMatch(/^n\. a sheltered port/);
+});
+
+test.each([
+  ["lighthouse", "ˈlaɪtˌhaʊs", "ˈlaɪtˌhaʊs"],
+  ["water", "ˈwɔːtər", "ˈwɔːtə"],
+  ["hot", "hɑːt", "hɒt"],
+  ["xqzt", undefined, undefined],
+])("%s sounds like %s and %s", (word, us, uk) => {
+  expect(phoneticsOf(word)).toEqual({ us, uk });
+});
