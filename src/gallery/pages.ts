@@ -43,6 +43,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Empty, failed, loading",
     load: async () => (await import("./pages/StatesPage")).StatesPage,
   },
+  drawings: {
+    title: "Drawings",
+    shows: "Name, mark, mascot, small signs",
+    load: async () => (await import("./pages/DrawingsPage")).DrawingsPage,
+  },
   words: {
     title: "Words",
     shows: "The card of a tapped word, words in a text, their sounds",

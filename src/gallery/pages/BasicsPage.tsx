@@ -1,11 +1,13 @@
 import Bookmark from "lucide-react-native/icons/bookmark";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import Play from "lucide-react-native/icons/play";
+import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/AppButton";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { PrimaryBar } from "@/ui/PrimaryBar";
 import { Switch } from "@/ui/Switch";
 import { Text } from "@/ui/Text";
 
@@ -51,6 +53,8 @@ export function BasicsPage() {
           onPress={() => setIsLoading(true)}
         />
         <AppButton title="Disabled" disabled />
+        <PrimaryBar title="Generate" icon={Sparkles} onPress={() => setPresses(presses + 1)} />
+        <PrimaryBar title="Generate" icon={Sparkles} disabled onPress={() => {}} />
       </Examples>
 
       <Examples title="In a row" row>
