@@ -1,7 +1,7 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
-import { sentenceRanges } from "@/features/reading/sentences";
-import { allArticles, countWords, once, paragraphsOf, readContent } from "./library";
+import { countWords, once, paragraphsOf, readContent } from "./library";
+import { linesWith } from "./lines";
 
 /** A text in English and in Chinese. */
 interface Pair {
@@ -116,47 +116,23 @@ const FOUND: Pair[] = [
  */
 function about(word: string, index: number, define: Define): Pair[] {
   const written = passages().get(word.toLowerCase()) ?? [];
-  const found = linesWith(word).map((line, place) => fill(pick(FOUND, index + place), line));
+  const found = quotesWith(word).map((line, place) => fill(pick(FOUND, index + place), line));
   if (written.length + found.length > 0) return [...written, ...found];
   const text = define(word);
   return [text ? fill(pick(DEFINED, index), { text }) : NOT_IN_DICTIONARY];
 }
 
-const LONGEST_LINE = 140;
-const MOST_LINES = 2;
-
-type Line = Record<"title" | "text", Pair>;
-
-const sentencesOf = (text: string) =>
-  sentenceRanges(text).map(({ start, end }) => text.slice(start, end).trim());
-
-/** The sentences of the library that can be quoted: short, and known in Chinese, because both paragraphs have as many. */
-const quotableLines = once(() =>
-  allArticles()
-    .filter(({ takenDown }) => !takenDown)
-    .flatMap(({ title, chineseTitle, content, chinese }): Line[] => {
-      const translated = paragraphsOf(chinese).map(sentencesOf);
-      return paragraphsOf(content).flatMap((paragraph, place) => {
-        const sentences = sentencesOf(paragraph);
-        if (sentences.length !== translated[place]?.length) return [];
-        return sentences.map((english, index) => ({
-          title: { english: title, chinese: chineseTitle },
-          text: { english, chinese: translated[place]?.[index] ?? "" },
-        }));
-      });
-    })
-    .filter(({ text }) => text.english.length <= LONGEST_LINE && !/["\n]/.test(text.english)),
-);
+const MOST_QUOTES = 2;
 
 /** Sentences in which a word stands, each from another article. */
-function linesWith(word: string): Line[] {
-  const lines = new Map<string, Line>();
-  for (const line of quotableLines()) {
-    const words = line.text.english.toLowerCase().split(/[^\p{L}\d'-]+/u);
-    if (words.includes(word.toLowerCase()) && !lines.has(line.title.english))
-      lines.set(line.title.english, line);
-  }
-  return [...lines.values()].slice(0, MOST_LINES);
+function quotesWith(word: string): { title: Pair; text: Pair }[] {
+  const quotable = linesWith(word).filter(({ text }) => text.chinese && !text.english.includes('"'));
+  const isFirst = ({ articleId }: { articleId: number }, place: number) =>
+    quotable.findIndex((line) => line.articleId === articleId) === place;
+  return quotable
+    .filter(isFirst)
+    .slice(0, MOST_QUOTES)
+    .map(({ title, text }) => ({ title, text }));
 }
 
 const run = (pairs: Pair[]): Pair => ({

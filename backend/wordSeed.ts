@@ -1,7 +1,7 @@
 import { chineseEntries } from "./chineseMeanings";
 import { addEncounter, readEncounter } from "./encounters";
-import { linesWith } from "./examples";
 import { changeLexicon, lexiconsOf } from "./lexiconShelf";
+import { linesWith } from "./lines";
 import { learnFrom } from "./reviews";
 import { keepWord, type Status } from "./wordShelf";
 import type { Account, World } from "./world";
@@ -27,9 +27,15 @@ export function seedWords(world: World, account: Account) {
       const met = now - (place + 1) * (DAY / 2);
       kept.createdAt = new Date(met).toISOString();
       if (line && status !== "familiar") {
-        const { sentence, title, articleId } = line;
+        const { title, text, articleId } = line;
         const context_meaning = chineseEntries(word)[0]?.meanings[0]?.chinese;
-        const encounter = { context: sentence, context_meaning, title, articleId, articleKind: "curated" };
+        const encounter = {
+          context: text.english,
+          context_meaning,
+          title: title.english,
+          articleId,
+          articleKind: "curated",
+        };
         addEncounter(kept.encounters, readEncounter({ ...encounter, domain: "mobile" }, met));
       }
       const times =
