@@ -17,18 +17,12 @@ import { ArticlesHero } from "./ArticlesHero";
 import type { ArticlesSegment } from "./ArticlesSegmentRow";
 import { ArticlesStickyTabs } from "./ArticlesStickyTabs";
 import type { ArticleSummary } from "./api";
-import type { ArticleRef } from "./articleRef";
 import { type ArticlesTabKey, isMineFilter, type MineFilter } from "./articleTabs";
 import { CuratedFeedSection } from "./CuratedFeedSection";
 import { FilterChips } from "./FilterChips";
 import { GenerateFromWordsModal } from "./GenerateFromWordsModal";
 import { PasteArticleModal } from "./PasteArticleModal";
-import {
-  useArticleList,
-  useCollectArticleMutation,
-  useCollectedArticleIds,
-  useUncollectArticleMutation,
-} from "./queries";
+import { useArticleList, useFavorites } from "./queries";
 import { useArticleCreation } from "./useArticleCreation";
 import { useStickyBar } from "./useStickyBar";
 
@@ -48,13 +42,9 @@ export function ArticlesScreen() {
   const creation = useArticleCreation();
 
   const articles = useArticleList(tab === "recommend" ? "all" : tab);
-  const { data: collectedIds } = useCollectedArticleIds();
-  const { mutate: collect } = useCollectArticleMutation();
-  const { mutate: uncollect } = useUncollectArticleMutation();
+  const favorites = useFavorites();
+  const { isFavorite, toggleFavorite } = favorites;
   useRefetchOnFocus(articles.refetch, true, articles.isStale);
-
-  const isCollected = (ref: ArticleRef) => collectedIds?.includes(ref) ?? false;
-  const toggleCollect = (ref: ArticleRef) => (isCollected(ref) ? uncollect(ref) : collect(ref));
 
   function showTab(next: ArticlesTabKey) {
     if (isMineFilter(next)) setMineFilter(next);
@@ -119,8 +109,8 @@ export function ArticlesScreen() {
             <ArticleMenu
               key={menuFor.id}
               article={menuFor}
-              collected={isCollected(menuFor.id)}
-              onToggleCollect={() => toggleCollect(menuFor.id)}
+              collected={isFavorite(menuFor.id)}
+              onToggleCollect={() => toggleFavorite(menuFor.id)}
               onGone={() => setMenuFor(null)}
             />
           ) : null}
@@ -137,7 +127,7 @@ export function ArticlesScreen() {
         >
           {header}
           <View style={{ paddingHorizontal: sideMargin }}>
-            <CuratedFeedSection collectedIds={collectedIds} onToggleCollect={toggleCollect} />
+            <CuratedFeedSection {...favorites} />
           </View>
         </ScrollView>
       ) : (
@@ -153,9 +143,9 @@ export function ArticlesScreen() {
           renderArticle={(article) => (
             <ArticleCard
               article={article}
-              collected={isCollected(article.id)}
+              collected={isFavorite(article.id)}
               onPress={() => navigate("Reading", { articleId: article.id, title: article.title })}
-              onToggleCollect={() => toggleCollect(article.id)}
+              onToggleCollect={() => toggleFavorite(article.id)}
               onMore={() => setMenuFor(article)}
             />
           )}

@@ -1,14 +1,8 @@
 import { useNavigation } from "@react-navigation/native";
-import { type ArticleRef, curatedRef } from "./articleRef";
+import { curatedRef } from "./articleRef";
 import type { FeedArticle } from "./feedsApi";
+import type { Favorites } from "./queries";
 import { RecommendArticleCard } from "./RecommendArticleCard";
-
-/** The learner's favourites, as every card of the feeds needs them. */
-export interface Favorites {
-  collectedIds?: ArticleRef[];
-  /** Adds the article or takes it away. Without it the cards have no star. */
-  onToggleCollect?: (ref: ArticleRef) => void;
-}
 
 interface FeedCardProps extends Favorites {
   id: number;
@@ -18,7 +12,7 @@ interface FeedCardProps extends Favorites {
 }
 
 /** An article of the feeds, whichever of them it stands in. */
-export function FeedCard({ id, article, collectedIds, onToggleCollect, ...state }: FeedCardProps) {
+export function FeedCard({ id, article, isFavorite, toggleFavorite, ...state }: FeedCardProps) {
   const { navigate } = useNavigation();
   const ref = curatedRef(id);
   const { title, originalTitle, body, difficultyCode, wordCount, sourceName } = article;
@@ -34,8 +28,8 @@ export function FeedCard({ id, article, collectedIds, onToggleCollect, ...state 
       coverEmoji={article.coverEmoji}
       coverImageUrl={article.coverImageUrl}
       coverPalette={article.coverPalette}
-      collected={collectedIds?.includes(ref)}
-      onToggleCollect={onToggleCollect && (() => onToggleCollect(ref))}
+      collected={isFavorite(ref)}
+      onToggleCollect={() => toggleFavorite(ref)}
       onPress={() =>
         navigate("Reading", {
           articleId: ref,

@@ -9,9 +9,9 @@ import { FadeInView } from "@/ui/FadeInView";
 import { Skeleton } from "@/ui/Skeleton";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
-import { type Favorites, FeedCard } from "./FeedCard";
+import { FeedCard } from "./FeedCard";
 import { isTodayFeed, relativeDayLabel } from "./feedDays";
-import { useDailyRecommendQuery } from "./queries";
+import { type Favorites, useDailyRecommendQuery } from "./queries";
 
 interface RecommendedTabProps extends Favorites {
   /** Changes when the feed has to be fetched anew; 0 at first. */

@@ -165,3 +165,17 @@ function useToggleCollectMutation(collects: boolean) {
     onSettled: () => refreshArticles(queryClient),
   });
 }
+
+/** The learner's favourites, and the way to change them. */
+export function useFavorites() {
+  const { data: refs = [] } = useCollectedArticleIds();
+  const { mutate: collect } = useCollectArticleMutation();
+  const { mutate: uncollect } = useUncollectArticleMutation();
+  const isFavorite = (ref: ArticleRef) => refs.includes(ref);
+  return {
+    isFavorite,
+    toggleFavorite: (ref: ArticleRef) => (isFavorite(ref) ? uncollect(ref) : collect(ref)),
+  };
+}
+
+export type Favorites = ReturnType<typeof useFavorites>;

@@ -1,0 +1,119 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const KITE = "# The Blue Kite\n\nMei found a kite in a tree. It was blue and it had no string.";
+
+async function openArticles(stage: Stage): Promise<Person> {
+  const mei = await stage.open({ as: "demo" });
+  await mei.tap("Articles");
+  return mei;
+}
+
+async function create(person: Person, way: string) {
+  await person.tap("Start immersive reading");
+  await person.tap(way);
+}
+
+export async function readsATextOfOnesOwn(stage: Stage) {
+  const mei = await openArticles(stage);
+  await create(mei, "Paste Article");
+  await mei.paste(/^Paste or type/, KITE);
+  await stage.control("POST", "faults", { path: "/compat/api/article/add", status: 503, times: 1 });
+  await mei.tap("Start Reading");
+  await mei.sees("Failed to save article");
+  await mei.tap("OK");
+  // The text is still there.
+  await mei.finds(/^Paste or type/, { value: KITE });
+  await mei.tap("Start Reading");
+  await mei.sees("The Blue Kite");
+  await mei.sees(/It was blue and it had no string/);
+
+  await mei.tap("Back");
+  await mei.tap("Mine");
+  await mei.tap("Pasted");
+  await mei.tap("The Blue Kite");
+  await mei.sees(/It was blue/);
+}
+
+export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) {
+  const mei = await openArticles(stage);
+  await create(mei, "Generate from my words");
+  await mei.type("Add a word...", "  kite ");
+  await mei.tap("Add word");
+  await mei.finds("Remove word: kite");
+  await mei.tap("Advanced Options");
+  await mei.tap("Short");
+  await stage.control("POST", "faults", { path: "/compat/api/article/add", status: 503, times: 1 });
+  await mei.tap(/^Generate Article with \d+ Words$/);
+  await mei.sees("Generating article");
+  // It is written, but it could not be stored: that alone is tried again.
+  await mei.sees("Failed to generate");
+  await mei.tap("Retry");
+  await mei.sees(/\bkite\b/);
+  const requests = (await stage.control("GET", "requests")) as { url: string }[];
+  const written = requests.filter(({ url }) => url.endsWith("/article/generate"));
+  if (written.length !== 1) throw new Error(`The article was written ${written.length} times.`);
+
+  await mei.tap("More actions");
+  await mei.tap("Edit");
+  await mei.type("Article Title", "My Kite");
+  await mei.tap("Save");
+  await mei.sees("My Kite");
+
+  await mei.tap("Back");
+  await mei.finds("All", { checked: true });
+  await mei.finds("My Kite");
+  await mei.page.getByRole("button", { name: "Favorite", exact: true }).first().tap();
+  await mei.tap("Favorites");
+  await mei.tap("My Kite");
+  await mei.finds("Favorites", { checked: true });
+  await mei.tap("Back");
+
+  await mei.page.getByRole("button", { name: "More actions" }).first().tap();
+  await mei.tap("Delete Article");
+  await mei.sees(/cannot be undone/);
+  await mei.tap("Delete");
+  await mei.seesNo("My Kite");
+  await mei.tap("Mine");
+  await mei.seesNo("My Kite");
+}
+
+export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
+  const mei = await openArticles(stage);
+  await create(mei, "Surprise me");
+  await mei.sees("Generating article");
+  await mei.tap("Back");
+  await create(mei, "Paste Article");
+  await mei.sees("Start Reading");
+  await mei.tap("Close");
+  await mei.tap("Me");
+  await mei.tap("Settings");
+  const stored = await mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
+  const { data } = await stored.json();
+  await mei.tap("Dark");
+  await mei.goBack();
+  await mei.tap("Articles");
+  await mei.tap("Mine");
+  await mei.finds(data.title);
+}
+
+export async function choosesWhatToBeRecommended(stage: Stage) {
+  await stage.control("POST", "faults", { path: "/api/front/home/v1/curated/feed", status: 404, times: 1 });
+  const mei = await openArticles(stage);
+  await mei.sees("Failed to load recommendations");
+  await mei.tap("Retry");
+  await mei.tap("Nature");
+  await mei.tap("Load More");
+  await mei.seesNo("Load More");
+
+  await mei.tap("Recommendation Preferences");
+  await mei.tap(/^Difficulty/);
+  await mei.tap("C1");
+  await mei.tap(/^Album Subscriptions/);
+  await mei.tap("Science");
+  await mei.tap("Save");
+  await mei.seesNo("Recommendation Preferences");
+  await mei.seesNo("Nature");
+  await mei.tap("Science");
+  await mei.sees("C1");
+}
