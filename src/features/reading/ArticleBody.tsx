@@ -68,11 +68,13 @@ function useGrowingLimit(end: number): number {
 }
 
 const layout = StyleSheet.create({ paragraph: { gap: spacing.sm, marginBottom: 20 } });
+// Browsers look through everything that is positioned, here each word, to find what a finger touches.
+const position = "static";
 const phone = StyleSheet.create({
-  text: { fontSize: 17, lineHeight: 30 },
+  text: { position, fontSize: 17, lineHeight: 30 },
   translation: { fontSize: 15, lineHeight: 26 },
 });
 const tablet = StyleSheet.create({
-  text: { fontSize: 20, lineHeight: 34 },
+  text: { position, fontSize: 20, lineHeight: 34 },
   translation: { fontSize: 16, lineHeight: 28 },
 });

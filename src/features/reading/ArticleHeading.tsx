@@ -57,12 +57,9 @@ interface TitleWordsProps {
 function TitleWords({ title, isSecond, onWord }: TitleWordsProps) {
   const { colors } = useTheme();
   const style: TextStyle = isSecond ? { ...styles.originalTitle, color: colors.textSecondary } : styles.title;
-  let offset = 0;
   return (
     <Text accessibilityRole={isSecond ? undefined : "header"} style={style}>
-      {tokenizeArticleContent(title).map(({ token, isWord }) => {
-        const place = offset;
-        offset += token.length;
+      {[...tokenizeArticleContent(title).entries()].map(([place, { token, isWord }]) => {
         if (!isWord) return token;
         return (
           <WordToken

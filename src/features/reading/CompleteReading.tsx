@@ -1,5 +1,5 @@
 import Check from "lucide-react-native/icons/check";
-import { Animated, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -59,9 +59,8 @@ export function CompletionBar({ isNearEnd, isListening, ...button }: CompletionB
     <Animated.View
       aria-hidden={!isThere}
       style={[
-        styles.bar,
+        isThere ? styles.bar : styles.hiddenBar,
         { bottom: bottom + spacing.md, opacity: shown, transform: [{ translateY }] },
-        { pointerEvents: isThere ? "box-none" : "none" },
       ]}
     >
       <CompleteReadingButton {...button} />
@@ -69,9 +68,12 @@ export function CompletionBar({ isNearEnd, isListening, ...button }: CompletionB
   );
 }
 
+const bar: ViewStyle = { position: "absolute", left: 0, right: 0, alignItems: "center" };
+
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    bar: { position: "absolute", left: 0, right: 0, alignItems: "center" },
+    bar: { ...bar, pointerEvents: "box-none" },
+    hiddenBar: { ...bar, pointerEvents: "none" },
     pill: { minHeight: 50, paddingHorizontal: spacing.lg, borderRadius: radius.full, ...shadows.md },
     read: {
       flexDirection: "row",

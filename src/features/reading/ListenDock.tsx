@@ -51,15 +51,20 @@ export function ListenDock({ visible, player, sentenceCount, onExit }: ListenDoc
         { pointerEvents: visible ? "auto" : "none" },
       ]}
     >
-      <Text size="sm" weight="medium" color="textSecondary">
-        {nameOf(current)}
-      </Text>
+      <View style={styles.line}>
+        <Text size="sm" weight="medium" color="textSecondary">
+          {nameOf(current)}
+        </Text>
+        <AnalyticsPressable accessibilityRole="button" hitSlop={10} onPress={onExit}>
+          <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
+        </AnalyticsPressable>
+      </View>
       <View style={styles.controls}>
         <IconTouchTarget accessibilityLabel={nameOf(previous)} onPress={() => playFrom(previous)}>
           <SkipBack size={24} color={colors.textPrimary} />
         </IconTouchTarget>
         <IconTouchTarget
-          size={60}
+          size={54}
           accessibilityLabel={t(isPlaying ? "core_pause" : "assessment_listening_play")}
           accessibilityState={{ busy: isLoading }}
           onPress={() => (currentSentence < 0 ? playFrom(0) : toggle())}
@@ -75,9 +80,6 @@ export function ListenDock({ visible, player, sentenceCount, onExit }: ListenDoc
           <SkipForward size={24} color={colors.textPrimary} />
         </IconTouchTarget>
       </View>
-      <AnalyticsPressable accessibilityRole="button" hitSlop={10} onPress={onExit}>
-        <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
-      </AnalyticsPressable>
     </Animated.View>
   );
 }
@@ -100,16 +102,17 @@ const createStyles = (colors: ThemeColors) =>
       alignSelf: "center",
       width: "92%",
       maxWidth: 420,
-      alignItems: "center",
-      gap: spacing.sm,
-      paddingVertical: spacing.md,
+      paddingHorizontal: spacing.md,
+      paddingTop: 12,
+      paddingBottom: 10,
       borderWidth: StyleSheet.hairlineWidth,
       borderRadius: radius.xl,
       borderColor: colors.surfaceRaisedBorder,
       backgroundColor: colors.surface,
       ...shadows.lg,
     },
-    controls: { flexDirection: "row", alignItems: "center", gap: spacing.lg },
+    line: { flexDirection: "row", justifyContent: "space-between", gap: spacing.md },
+    controls: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: spacing.lg },
     play: { backgroundColor: colors.accent },
     exit: { fontSize: 14, fontWeight: "500", color: colors.accentDark },
   });

@@ -33,26 +33,29 @@ export const SentenceText = memo(function SentenceText({
   const { colors } = useTheme();
   const listen = () => touch.current.listenFrom(part.sentenceIndex);
   return (
-    <Text {...longPressProps(listen)} style={[style, isLit && { backgroundColor: colors.wordHighlight }]}>
-      {part.pieces.map((piece) => {
-        if (typeof piece === "string") return piece;
-        const { text, word, tokenIndex } = piece;
-        const look = looks.get(word);
-        return (
-          <WordToken
-            key={tokenIndex}
-            token={text}
-            isWord
-            isLearning={look === "learning"}
-            isMastered={look === "mastered"}
-            tintColor={look}
-            onPress={() => touch.current.word(word, tokenIndex)}
-            onLongPress={listen}
-            style={style}
-          />
-        );
-      })}
-    </Text>
+    <>
+      <Text {...longPressProps(listen)} style={[style, isLit && { backgroundColor: colors.wordHighlight }]}>
+        {part.pieces.map((piece) => {
+          if (typeof piece === "string") return piece;
+          const { text, word, tokenIndex } = piece;
+          const look = looks.get(word);
+          return (
+            <WordToken
+              key={tokenIndex}
+              token={text}
+              isWord
+              isLearning={look === "learning"}
+              isMastered={look === "mastered"}
+              tintColor={look}
+              onPress={() => touch.current.word(word, tokenIndex)}
+              onLongPress={listen}
+              style={style}
+            />
+          );
+        })}
+      </Text>
+      {part.gap}
+    </>
   );
 }, isDrawnAlike);
 
@@ -64,6 +67,7 @@ function isDrawnAlike(before: SentenceTextProps, after: SentenceTextProps): bool
     old.start === part.start &&
     old.sentenceIndex === part.sentenceIndex &&
     old.text === part.text &&
+    old.gap === part.gap &&
     part.pieces.every(
       (piece) => typeof piece === "string" || before.looks.get(piece.word) === after.looks.get(piece.word),
     )

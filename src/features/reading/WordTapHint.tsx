@@ -38,8 +38,8 @@ export function WordTapHint() {
   return (
     <View style={styles.box}>
       <View style={styles.lines}>
-        <Text size="sm" color="textSecondary">{`💡  ${t("reading_word_tap_hint")}`}</Text>
-        <Text size="sm" color="textSecondary">{`👆  ${t("reading_word_longpress_hint")}`}</Text>
+        <HintLine sign="💡" text={t("reading_word_tap_hint")} />
+        <HintLine sign="👆" text={t("reading_word_longpress_hint")} />
       </View>
       <AnalyticsPressable
         accessibilityRole="button"
@@ -49,6 +49,19 @@ export function WordTapHint() {
       >
         <X size={18} color={colors.textSecondary} />
       </AnalyticsPressable>
+    </View>
+  );
+}
+
+function HintLine({ sign, text }: { sign: string; text: string }) {
+  return (
+    <View style={{ flexDirection: "row", gap: spacing.sm }}>
+      <Text size="sm" lineFactor={1.4} aria-hidden>
+        {sign}
+      </Text>
+      <Text size="sm" color="textSecondary" lineFactor={1.4} style={{ flexShrink: 1 }}>
+        {text}
+      </Text>
     </View>
   );
 }

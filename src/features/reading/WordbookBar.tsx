@@ -50,7 +50,7 @@ export function WordbookBar({ chips, visible, onToggle }: WordbookBarProps) {
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    bar: { flexGrow: 0 },
+    bar: { flexGrow: 0, flexShrink: 0 },
     chips: { gap: spacing.sm, paddingHorizontal: SCREEN_PADDING_H, paddingVertical: spacing.xs },
     chip: {
       minHeight: 36,

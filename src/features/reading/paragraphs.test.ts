@@ -3,7 +3,7 @@ import { splitIntoSentences } from "./sentences";
 
 const read = (text: string) =>
   paragraphsOf(splitIntoSentences(text)).map((parts) =>
-    parts.map(({ sentenceIndex, text }) => `${sentenceIndex} ${text}`),
+    parts.map(({ sentenceIndex, text, gap }) => `${sentenceIndex} ${text}${gap}`),
   );
 
 test.each([

@@ -10,6 +10,8 @@ export interface SentencePart {
   start: number;
   text: string;
   pieces: Piece[];
+  /** the white space up to the next sentence */
+  gap: string;
 }
 
 const BLANK_LINE = /\n\s*\n/;
@@ -28,7 +30,7 @@ export function paragraphsOf(sentences: ArticleSentence[]): SentencePart[][] {
       }
       if (!token) continue;
       if (!part) {
-        part = { sentenceIndex, start: globalIndex, text: "", pieces: [] };
+        part = { sentenceIndex, start: globalIndex, text: "", pieces: [], gap: "" };
         paragraphs.at(-1)?.push(part);
       }
       part.text += token;
@@ -38,7 +40,16 @@ export function paragraphsOf(sentences: ArticleSentence[]): SentencePart[][] {
       else part.pieces.push(token);
     }
   }
-  return paragraphs.filter((parts) => parts.some(({ text }) => text.trim()));
+  for (const part of paragraphs.flat()) splitOffGap(part);
+  return paragraphs.filter((parts) => parts.some(({ text }) => text));
+}
+
+function splitOffGap(part: SentencePart) {
+  const { text, pieces } = part;
+  part.text = text.trimEnd();
+  part.gap = text.slice(part.text.length);
+  const last = pieces.at(-1);
+  if (typeof last === "string") pieces[pieces.length - 1] = last.trimEnd();
 }
 
 /** One for each paragraph of the text, or none at all: they would stand below the wrong ones. */

@@ -1,5 +1,5 @@
 import { useQueryClient } from "@tanstack/react-query";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { LayoutAnimation } from "react-native";
 import { ensureTtsLocalFile } from "@/audio/ttsFiles";
 import { failureMessage } from "@/data/failureMessage";
@@ -98,12 +98,8 @@ export function useWordVisit(reader: Reader) {
     },
     failed: (what, error) => showAlert(t(FAILURES[what]), failureMessage(error, t("core_unknown"))),
   };
-  // The visit lasts as long as the screen; what it needs may change meanwhile.
-  const latest = useRef(services);
-  useEffect(() => {
-    latest.current = services;
-  });
-  const [actions] = useState(() => createWordVisit(latest, setVisit));
+  const [{ provide, ...actions }] = useState(() => createWordVisit(services, setVisit));
+  useEffect(() => provide(services));
 
   return { ...actions, visit, freshWord, selected: visitedWord(visit, visit.selected) };
 }

@@ -47,7 +47,7 @@ function open({ addsByItself = false } = {}) {
     leaves: (word) => log.push(`${word} leaves`),
     failed: (what) => log.push(`${what} failed`),
   };
-  const visit = createWordVisit({ current: services }, (next) => {
+  const visit = createWordVisit(services, (next) => {
     seen.visit = next;
   });
   return {

@@ -53,11 +53,7 @@ export const NOTHING_VISITED: WordVisit = { selected: null, words: new Map() };
 export const visitedWord = ({ words }: WordVisit, word: string | null) => words.get(word ?? "") ?? UNTOUCHED;
 
 /** Looks up words and keeps them. Everything that is known belongs to its word, so a late answer finds its place. */
-export function createWordVisit(
-  /** They may change while the text is open. */
-  services: { readonly current: WordVisitServices },
-  changed: (visit: WordVisit) => void,
-) {
+export function createWordVisit(services: WordVisitServices, changed: (visit: WordVisit) => void) {
   let visit = NOTHING_VISITED;
 
   function show(change: Partial<WordVisit>) {
@@ -76,15 +72,15 @@ export function createWordVisit(
     if (answer || isLoading) return;
     note(word, { isLoading: true });
     try {
-      const encounter = services.current.describeEncounter(word, findContext());
+      const encounter = services.describeEncounter(word, findContext());
       note(word, { encounter });
-      const found = await services.current.translate(word, encounter);
+      const found = await services.translate(word, encounter);
       const { context_meaning = "" } = found;
       note(word, { isLoading: false, answer: found, encounter: { ...encounter, context_meaning } });
-      if (found.is_word !== false && services.current.addsByItself(word)) await add(word, true);
+      if (found.is_word !== false && services.addsByItself(word)) await add(word, true);
     } catch (error) {
       note(word, { isLoading: false });
-      services.current.failed("lookUp", error);
+      services.failed("lookUp", error);
     }
   }
 
@@ -92,22 +88,26 @@ export function createWordVisit(
     if (wordOf(word).addStatus !== "idle") return;
     note(word, { addStatus: "loading" });
     try {
-      await services.current.add(word, wordOf(word).encounter);
+      await services.add(word, wordOf(word).encounter);
     } catch (error) {
       note(word, { addStatus: "idle" });
-      if (!byItself) services.current.failed("add", error);
+      if (!byItself) services.failed("add", error);
       return;
     }
     note(word, { addStatus: "added", isMarked: true });
     const { answer } = wordOf(word);
-    services.current.added(word, answer?.translate || answer?.definition || "");
+    services.added(word, answer?.translate || answer?.definition || "");
     if (byItself) return;
-    services.current.clock.after(ADDED_CARD_MS, () => {
+    services.clock.after(ADDED_CARD_MS, () => {
       if (visit.selected === word) show({ selected: null });
     });
   }
 
   return {
+    /** What the visit needs may change while the text is open. */
+    provide(newer: WordVisitServices) {
+      services = newer;
+    },
     lookUp,
     async addSelected() {
       if (visit.selected) await add(visit.selected);
@@ -119,14 +119,14 @@ export function createWordVisit(
       if (wordOf(word).markState !== "idle") return;
       note(word, { markState: "loading" });
       try {
-        await services.current.markLearned(listed);
+        await services.markLearned(listed);
       } catch (error) {
         note(word, { markState: "idle" });
-        return services.current.failed("mark", error);
+        return services.failed("mark", error);
       }
       note(word, { markState: "mastered", isMarked: false, wasLearned: true });
-      services.current.clock.after(LEARNED_CARD_MS, () => {
-        services.current.leaves(word);
+      services.clock.after(LEARNED_CARD_MS, () => {
+        services.leaves(word);
         note(word, { markState: "idle" });
       });
     },
