@@ -17,7 +17,7 @@ interface FrontCardSegmentProps {
 const OPTIONS = ["word", "example"] as const;
 
 /** What stands in brackets becomes a smaller second line. */
-export function splitLabel(label: string): [main: string, note: string] {
+function splitLabel(label: string): [main: string, note: string] {
   const bracket = label.search(/[(（]/);
   return bracket < 0 ? [label, ""] : [label.slice(0, bracket).trim(), label.slice(bracket).trim()];
 }

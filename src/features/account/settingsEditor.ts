@@ -51,5 +51,3 @@ export function createSettingsEditor(
     },
   };
 }
-
-export type SettingsEditor = ReturnType<typeof createSettingsEditor>;

@@ -15,7 +15,7 @@ import { createSettingsEditor } from "./settingsEditor";
 export const PROFICIENCY_LEVELS = ["not_set", "a1", "a2", "b1", "b2", "c1", "c2"] as const;
 export const TASK_INTENSITIES = ["", "light", "standard", "intense"] as const;
 /** Each switch with what an absent value means. */
-export const SWITCHES = {
+const SWITCHES = {
   autoAddOnArticleClick: false,
   highlightMasteredWordsInReading: false,
   showExampleSentenceTranslationInWordbook: true,

@@ -6,7 +6,7 @@ import { showAlert } from "@/platform/alerts";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import { useUpdateProfileNameMutation } from "./queries";
 
-export const MAX_NICKNAME_LENGTH = 32;
+const MAX_NICKNAME_LENGTH = 32;
 
 /** The learner's name and the way to another one. */
 export function useNickname() {
