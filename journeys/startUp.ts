@@ -23,10 +23,14 @@ export async function offersAnotherTryWhenTheServerFails(stage: Stage) {
 
 export async function opensWithoutTheServerOnceItWasThere(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
-  await mei.finds("Today");
+  await mei.tap("Me");
+  await mei.sees("Mei");
+  // What is cached is written a second late.
+  await mei.page.waitForTimeout(1500);
   await stage.control("POST", "faults", { path: EVERY_ANSWER, cut: true });
   await mei.restart();
-  await mei.finds("Today");
+  await mei.tap("Me");
+  await mei.sees("Mei");
 }
 
 export async function asksToSignInWhenTheSessionHasEnded(stage: Stage) {

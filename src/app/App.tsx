@@ -5,13 +5,12 @@ import "./bindings";
 import "@/platform/links";
 
 import { NavigationContainer, type NavigationState, type PartialState } from "@react-navigation/native";
-import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
 import { useEffect, useState } from "react";
 import { StatusBar } from "react-native";
 import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
-import { persistOptions, queryClient } from "@/data/queryClient";
+import { QueryCacheProvider } from "@/data/QueryCacheProvider";
 import { RestoreOfferHost } from "@/features/account/RestoreOfferHost";
 import { followScreens } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
@@ -61,7 +60,7 @@ function AppInner() {
   return (
     <GestureRoot style={{ flex: 1, backgroundColor: colors.background }}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-        <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
+        <QueryCacheProvider>
           <AnalyticsAutocapture>
             <NavigationContainer
               ref={navigationRef}
@@ -84,7 +83,7 @@ function AppInner() {
             />
             <RestoreOfferHost />
           </AnalyticsAutocapture>
-        </PersistQueryClientProvider>
+        </QueryCacheProvider>
         <AlertHost />
       </SafeAreaProvider>
     </GestureRoot>
