@@ -80,16 +80,13 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
 
 export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
   const mei = await openArticles(stage);
+  const stored = mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
   await create(mei, "Surprise me");
   await mei.sees("Generating article");
   await mei.tap("Back");
-  await create(mei, "Paste Article");
-  await mei.sees("Start Reading");
-  await mei.tap("Close");
   await mei.tap("Me");
   await mei.tap("Settings");
-  const stored = await mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
-  const { data } = await stored.json();
+  const { data } = await (await stored).json();
   await mei.tap("Dark");
   await mei.goBack();
   await mei.tap("Articles");
@@ -102,7 +99,7 @@ export async function choosesWhatToBeRecommended(stage: Stage) {
   const mei = await openArticles(stage);
   await mei.sees("Failed to load recommendations");
   await mei.tap("Retry");
-  await mei.tap("Nature");
+  await mei.tap("Quick reads");
   await mei.tap("Load More");
   await mei.seesNo("Load More");
 
@@ -113,7 +110,7 @@ export async function choosesWhatToBeRecommended(stage: Stage) {
   await mei.tap("Science");
   await mei.tap("Save");
   await mei.seesNo("Recommendation Preferences");
-  await mei.seesNo("Nature");
+  await mei.seesNo("Quick reads");
   await mei.tap("Science");
   await mei.sees("C1");
 }

@@ -46,7 +46,10 @@ export function CreateMenu({ progress, expanded, pendingKey, onClose, onChoose }
   const { isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={[StyleSheet.absoluteFill, { pointerEvents: expanded ? "auto" : "none" }]}>
+    <View
+      aria-hidden={!expanded}
+      style={[StyleSheet.absoluteFill, { pointerEvents: expanded ? "auto" : "none" }]}
+    >
       <AnimatedBlur
         intensity={28}
         tint={isDark ? "dark" : "light"}
