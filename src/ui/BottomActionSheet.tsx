@@ -7,7 +7,6 @@ import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/de
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
-import { Backdrop } from "./Backdrop";
 import { ControlText } from "./ControlText";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
 import { SheetLayer } from "./SheetLayer";
@@ -84,48 +83,52 @@ export function BottomActionSheet({
   const maxHeight = Math.min(startWindow.height, height) * 0.8 - insets.bottom;
 
   return (
-    <SheetLayer inScreen={false} underStatusBar label={title} onClose={onClose}>
-      <View style={styles.window}>
-        <Animated.View
-          onLayout={({ nativeEvent }) => {
-            sheetHeight.current = nativeEvent.layout.height;
-          }}
-          style={[
-            styles.sheet,
-            {
-              marginHorizontal: sideMargin,
-              maxHeight,
-              paddingBottom: Math.max(insets.bottom, spacing.xl),
-              opacity,
-              transform: [{ translateY: slide }],
-            },
-          ]}
+    <SheetLayer
+      underStatusBar
+      label={title}
+      dim={dim}
+      dimColor="rgba(0,0,0,0.32)"
+      closeLabel="Close"
+      onClose={onClose}
+    >
+      <Animated.View
+        onLayout={({ nativeEvent }) => {
+          sheetHeight.current = nativeEvent.layout.height;
+        }}
+        style={[
+          styles.sheet,
+          {
+            marginHorizontal: sideMargin,
+            maxHeight,
+            paddingBottom: Math.max(insets.bottom, spacing.xl),
+            opacity,
+            transform: [{ translateY: slide }],
+          },
+        ]}
+      >
+        {title ? (
+          <Text size="sm" weight="semibold" color="textSecondary" numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+        ) : null}
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          style={styles.list}
+          contentContainerStyle={styles.items}
         >
-          {title ? (
-            <Text size="sm" weight="semibold" color="textSecondary" numberOfLines={2} style={styles.title}>
-              {title}
-            </Text>
-          ) : null}
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            style={styles.list}
-            contentContainerStyle={styles.items}
-          >
-            {items.map((item) => (
-              <ActionRow key={item.key} item={item} onPress={() => onSelect(item.key)} />
-            ))}
-          </ScrollView>
-          <AnalyticsPressable
-            accessibilityRole="button"
-            accessibilityLabel="Cancel"
-            onPress={onClose}
-            style={({ pressed }) => [styles.cancel, pressed && styles.pressed]}
-          >
-            <ControlText style={styles.cancelText}>{cancelLabel}</ControlText>
-          </AnalyticsPressable>
-        </Animated.View>
-        <Backdrop opacity={dim} color="rgba(0,0,0,0.32)" label="Close" onPress={onClose} />
-      </View>
+          {items.map((item) => (
+            <ActionRow key={item.key} item={item} onPress={() => onSelect(item.key)} />
+          ))}
+        </ScrollView>
+        <AnalyticsPressable
+          accessibilityRole="button"
+          accessibilityLabel="Cancel"
+          onPress={onClose}
+          style={({ pressed }) => [styles.cancel, pressed && styles.pressed]}
+        >
+          <ControlText style={styles.cancelText}>{cancelLabel}</ControlText>
+        </AnalyticsPressable>
+      </Animated.View>
     </SheetLayer>
   );
 }
@@ -153,9 +156,7 @@ function ActionRow({ item, onPress }: { item: ActionSheetItem; onPress: () => vo
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1, justifyContent: "flex-end" },
     sheet: {
-      zIndex: 1,
       paddingTop: spacing.sm,
       paddingHorizontal: spacing.md,
       borderTopLeftRadius: radius.xl,

@@ -8,7 +8,6 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
-import { Backdrop } from "./Backdrop";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
 import { SheetLayer } from "./SheetLayer";
 import { Text } from "./Text";
@@ -109,55 +108,48 @@ export function BottomSheet({
       };
 
   return (
-    <SheetLayer inScreen={renderAsView} underStatusBar label={label} onClose={onClose}>
-      <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
-        <View style={isPhone ? styles.atBottom : styles.centred}>
-          <Animated.View
-            style={[
-              shape,
-              isDark && styles.darkEdge,
-              { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
-              motion,
-            ]}
-          >
-            {isPhone && showHandle ? <View style={styles.handle} /> : null}
-            {title ? (
-              <View style={[styles.header, !isPhone && { paddingTop: spacing.lg }]}>
-                <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
-                  {title}
-                </Text>
-                <AnalyticsPressable
-                  accessibilityRole="button"
-                  accessibilityLabel={t("core_close")}
-                  hitSlop={12}
-                  onPress={onClose}
-                  style={styles.close}
-                >
-                  <X size={20} color={colors.textSecondary} />
-                </AnalyticsPressable>
-              </View>
-            ) : null}
-            {children}
-          </Animated.View>
-        </View>
-        <Backdrop opacity={dim} label={t("core_close")} onPress={onClose} />
-      </View>
+    <SheetLayer
+      inScreen={renderAsView}
+      underStatusBar
+      label={label}
+      centred={!isPhone}
+      keyboardHeight={keyboardHeight}
+      dim={dim}
+      onClose={onClose}
+    >
+      <Animated.View
+        style={[
+          shape,
+          isDark && styles.darkEdge,
+          { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
+          motion,
+        ]}
+      >
+        {isPhone && showHandle ? <View style={styles.handle} /> : null}
+        {title ? (
+          <View style={[styles.header, !isPhone && { paddingTop: spacing.lg }]}>
+            <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
+              {title}
+            </Text>
+            <AnalyticsPressable
+              accessibilityRole="button"
+              accessibilityLabel={t("core_close")}
+              hitSlop={12}
+              onPress={onClose}
+              style={styles.close}
+            >
+              <X size={20} color={colors.textSecondary} />
+            </AnalyticsPressable>
+          </View>
+        ) : null}
+        {children}
+      </Animated.View>
     </SheetLayer>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1 },
-    atBottom: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
-    centred: {
-      flex: 1,
-      alignItems: "center",
-      justifyContent: "center",
-      paddingHorizontal: spacing.lg,
-      zIndex: 1,
-      pointerEvents: "box-none",
-    },
     sheet: {
       flexShrink: 1,
       borderTopLeftRadius: radius.xl,

@@ -1,12 +1,10 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { Animated, LayoutAnimation, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
-import { Backdrop } from "./Backdrop";
 import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
 import { type DrawerPage, DrawerPages } from "./DrawerPages";
@@ -71,7 +69,6 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
 }: BottomSheetDrawerProps<Page>) {
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { t } = useMobileCoreI18n();
   const insets = useSafeAreaInsets();
   const { isPhone, width, height } = useWindowDeviceClass();
 
@@ -183,31 +180,20 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   );
 
   return (
-    <SheetLayer inScreen={renderAsView} label={title} onClose={onClose}>
-      <View style={styles.window}>
-        <View style={isPhone ? styles.atBottom : styles.centred}>{drawer}</View>
-        <Backdrop
-          opacity={isPhone && renderAsView ? backdropOpacity : dim}
-          label={t("core_close")}
-          onPress={onClose}
-        />
-      </View>
+    <SheetLayer
+      inScreen={renderAsView}
+      label={title}
+      centred={!isPhone}
+      dim={isPhone && renderAsView ? backdropOpacity : dim}
+      onClose={onClose}
+    >
+      {drawer}
     </SheetLayer>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1 },
-    atBottom: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
-    centred: {
-      flex: 1,
-      alignItems: "center",
-      justifyContent: "center",
-      paddingHorizontal: spacing.lg,
-      zIndex: 1,
-      pointerEvents: "box-none",
-    },
     drawer: { overflow: "hidden", ...shadows.lg },
     card: {
       width: "100%",

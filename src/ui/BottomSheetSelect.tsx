@@ -1,4 +1,3 @@
-import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useId, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
@@ -9,6 +8,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { BottomSheet } from "./BottomSheet";
 import { ControlText } from "./ControlText";
+import { OptionRow } from "./OptionRow";
 import { type SelectOption, selectEnabledOption } from "./selectOption";
 import { Text } from "./Text";
 
@@ -117,36 +117,6 @@ export function BottomSheetSelect({
   );
 }
 
-interface OptionRowProps {
-  option: SelectOption;
-  isCurrent: boolean;
-  onPress: () => void;
-}
-
-function OptionRow({ option, isCurrent, onPress }: OptionRowProps) {
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
-  return (
-    <AnalyticsPressable
-      disabled={option.disabled}
-      onPress={onPress}
-      accessibilityRole="radio"
-      accessibilityState={{ checked: isCurrent, disabled: option.disabled }}
-      style={({ pressed }) => [
-        styles.option,
-        pressed && styles.optionPressed,
-        option.disabled && styles.optionDisabled,
-      ]}
-    >
-      <View style={styles.boxTexts}>
-        <ControlText style={[styles.boxText, isCurrent && styles.currentText]}>{option.label}</ControlText>
-        {option.description ? <Text style={styles.description}>{option.description}</Text> : null}
-      </View>
-      {isCurrent ? <Check size={16} color={colors.accent} /> : null}
-    </AnalyticsPressable>
-  );
-}
-
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     label: { marginBottom: spacing.sm },
@@ -186,15 +156,4 @@ const createStyles = (colors: ThemeColors) =>
       textAlign: "right",
     },
     list: { flexGrow: 0, paddingHorizontal: spacing.md },
-    option: {
-      flexDirection: "row",
-      alignItems: "center",
-      gap: spacing.sm,
-      paddingVertical: 14,
-      borderBottomWidth: 1,
-      borderBottomColor: colors.border,
-    },
-    optionPressed: { opacity: 0.7 },
-    optionDisabled: { opacity: 0.5 },
-    currentText: { color: colors.accent, fontWeight: typography.fontWeight.semibold },
   });

@@ -1,4 +1,3 @@
-import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import {
@@ -19,6 +18,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
 import { placeDropdown, type Rectangle } from "./dropdownPlacement";
+import { OptionRow } from "./OptionRow";
 import { type SelectOption, selectEnabledOption } from "./selectOption";
 import { Text } from "./Text";
 
@@ -133,7 +133,8 @@ export function InlineDropdown({
               <OptionRow
                 key={option.value}
                 option={option}
-                isSelected={option === selected}
+                isCurrent={option === selected}
+                inPanel
                 onPress={() => selectEnabledOption(option, onSelect, close)}
               />
             ))}
@@ -147,36 +148,6 @@ export function InlineDropdown({
         />
       </AnalyticsModal>
     </View>
-  );
-}
-
-interface OptionRowProps {
-  option: SelectOption;
-  isSelected: boolean;
-  onPress: () => void;
-}
-
-function OptionRow({ option, isSelected, onPress }: OptionRowProps) {
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
-  return (
-    <AnalyticsPressable
-      disabled={option.disabled}
-      onPress={onPress}
-      accessibilityRole="radio"
-      accessibilityLabel={option.label}
-      accessibilityState={{ checked: isSelected, disabled: option.disabled }}
-      style={[styles.option, option.disabled && styles.disabledOption]}
-    >
-      {option.icon ? <View style={styles.optionIcon}>{option.icon}</View> : null}
-      <View style={styles.optionTexts}>
-        <ControlText style={[styles.optionText, isSelected && styles.selectedText]}>
-          {option.label}
-        </ControlText>
-        {option.description ? <Text style={styles.description}>{option.description}</Text> : null}
-      </View>
-      {isSelected ? <Check size={14} color={colors.accent} /> : null}
-    </AnalyticsPressable>
   );
 }
 
@@ -207,31 +178,4 @@ const createStyles = (colors: ThemeColors) =>
       ...shadows.lg,
     },
     list: { flexGrow: 0 },
-    option: {
-      flexDirection: "row",
-      alignItems: "center",
-      paddingVertical: 12,
-      paddingHorizontal: 16,
-      borderBottomWidth: StyleSheet.hairlineWidth,
-      borderBottomColor: colors.border,
-    },
-    disabledOption: { opacity: 0.5 },
-    optionIcon: {
-      width: 32,
-      height: 32,
-      marginRight: 10,
-      alignItems: "center",
-      justifyContent: "center",
-      borderRadius: 8,
-      backgroundColor: colors.accentSubtle,
-    },
-    optionTexts: { flex: 1 },
-    optionText: { fontSize: typography.fontSize.sm, color: colors.textPrimary },
-    selectedText: { color: colors.accent, fontWeight: typography.fontWeight.semibold },
-    description: {
-      marginTop: 2,
-      fontSize: typography.fontSize.xs,
-      lineHeight: 16,
-      color: colors.textSecondary,
-    },
   });

@@ -1,26 +1,56 @@
 import { type ReactNode, useEffect, useEffectEvent } from "react";
+import { type Animated, StyleSheet, View } from "react-native";
 import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { onEscapeKey } from "@/platform/escapeKey";
+import { spacing } from "@/theme/tokens";
+import { Backdrop } from "./Backdrop";
 import { DialogView } from "./DialogView";
 
 interface SheetLayerProps {
   /** Drawn inside the screen that holds it instead of over the whole app; the back key is that screen's business. */
-  inScreen: boolean;
+  inScreen?: boolean;
   underStatusBar?: boolean;
   /** What a screen reader calls it. */
   label?: string;
+  /** In the middle instead of along the bottom edge. */
+  centred?: boolean;
+  /** How much of the window the keyboard covers. */
+  keyboardHeight?: number;
+  /** Opacity of what dims the screen below. */
+  dim: Animated.Value | number;
+  dimColor?: string;
+  closeLabel?: string;
   onClose: () => void;
   children: ReactNode;
 }
 
-/** What a sheet is drawn in, for as long as it is shown. */
-export function SheetLayer({ inScreen, underStatusBar, label, onClose, children }: SheetLayerProps) {
+/** What a sheet is drawn in, for as long as it is shown; a tap beside the sheet asks to close it. */
+export function SheetLayer({
+  inScreen = false,
+  underStatusBar,
+  label,
+  centred = false,
+  keyboardHeight = 0,
+  dim,
+  dimColor,
+  closeLabel,
+  onClose,
+  children,
+}: SheetLayerProps) {
+  const { t } = useMobileCoreI18n();
   const close = useEffectEvent(() => onClose());
   useEffect(() => (inScreen ? onEscapeKey(() => close()) : undefined), [inScreen]);
 
+  const content = (
+    <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
+      <View style={[styles.place, centred && styles.centred]}>{children}</View>
+      <Backdrop opacity={dim} color={dimColor} label={closeLabel ?? t("core_close")} onPress={onClose} />
+    </View>
+  );
   return inScreen ? (
     <AnalyticsOverlay screenBound>
-      <DialogView aria-label={label}>{children}</DialogView>
+      <DialogView aria-label={label}>{content}</DialogView>
     </AnalyticsOverlay>
   ) : (
     <AnalyticsModal
@@ -31,7 +61,13 @@ export function SheetLayer({ inScreen, underStatusBar, label, onClose, children 
       aria-label={label}
       onRequestClose={onClose}
     >
-      {children}
+      {content}
     </AnalyticsModal>
   );
 }
+
+const styles = StyleSheet.create({
+  window: { flex: 1 },
+  place: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
+  centred: { alignItems: "center", justifyContent: "center", paddingHorizontal: spacing.lg },
+});

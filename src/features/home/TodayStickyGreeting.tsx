@@ -1,50 +1,20 @@
 import type { ReactNode } from "react";
-import { Animated, type LayoutChangeEvent, StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ThemeColors } from "@/theme/colors";
-import { useThemedStyles } from "@/theme/ThemeProvider";
-import { SHEET_LIP_HEIGHT, spacing, topInsetPadding } from "@/theme/tokens";
+import { StyleSheet, View } from "react-native";
+import { spacing } from "@/theme/tokens";
 import { PageContainer } from "@/ui/PageContainer";
-import { SheetLip } from "@/ui/SheetLip";
+import { StickyHeroBar, type StickyHeroBarProps } from "@/ui/StickyHeroBar";
 import { Text } from "@/ui/Text";
 
-interface TodayStickyGreetingProps {
+interface TodayStickyGreetingProps extends StickyHeroBarProps {
   greeting: string;
   userName: string;
   streakChip?: ReactNode;
-  /** From 0, hidden, to 1, shown; the host drives it. */
-  progress: Animated.Value;
-  /** Otherwise touches go to the content below. */
-  interactive: boolean;
-  onLayout?: (event: LayoutChangeEvent) => void;
 }
 
-/** What remains of the hero at the top of Home once it has scrolled away. */
-export function TodayStickyGreeting({
-  greeting,
-  userName,
-  streakChip,
-  progress,
-  interactive,
-  onLayout,
-}: TodayStickyGreetingProps) {
-  const styles = useThemedStyles(createStyles);
-  const insets = useSafeAreaInsets();
-  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-8, 0] });
+/** The greeting stays at the top of Home once the hero has scrolled away. */
+export function TodayStickyGreeting({ greeting, userName, streakChip, ...bar }: TodayStickyGreetingProps) {
   return (
-    <Animated.View
-      onLayout={onLayout}
-      aria-hidden={!interactive}
-      style={[
-        styles.bar,
-        {
-          paddingTop: topInsetPadding(insets.top),
-          opacity: progress,
-          transform: [{ translateY }],
-          pointerEvents: interactive ? "auto" : "none",
-        },
-      ]}
-    >
+    <StickyHeroBar {...bar} color="homeHeroBg">
       <PageContainer>
         <View style={styles.row}>
           <Text weight="semibold" color="homeHeroText" numberOfLines={1} style={styles.greeting}>
@@ -53,28 +23,18 @@ export function TodayStickyGreeting({
           {streakChip}
         </View>
       </PageContainer>
-      <SheetLip />
-    </Animated.View>
+    </StickyHeroBar>
   );
 }
 
-const createStyles = (colors: ThemeColors) =>
-  StyleSheet.create({
-    bar: {
-      position: "absolute",
-      top: 0,
-      left: 0,
-      right: 0,
-      paddingBottom: SHEET_LIP_HEIGHT + spacing.sm,
-      backgroundColor: colors.homeHeroBg,
-    },
-    row: {
-      minHeight: 28,
-      flexDirection: "row",
-      alignItems: "center",
-      justifyContent: "space-between",
-      gap: spacing.sm,
-      paddingHorizontal: spacing.lg,
-    },
-    greeting: { flexShrink: 1 },
-  });
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 28,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+  },
+  greeting: { flexShrink: 1 },
+});
