@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from "@testing-library/react-native";
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { TranslationModal } from "./TranslationModal";
 import type { WordTranslation } from "./types";
 
@@ -30,6 +30,8 @@ const modal = (props: Partial<React.ComponentProps<typeof TranslationModal>> = {
 );
 const button = (name: string) => screen.queryByRole("button", { name });
 
+beforeEach(() => jest.useFakeTimers());
+
 test("an answered word can be heard and added", () => {
   render(modal());
   expect(screen.getByText(/^n\. 灯塔$/)).toBeTruthy();
@@ -59,4 +61,6 @@ test("while the card leaves, it still shows its word", () => {
   screen.rerender(modal({ visible: false, word: "", data: null }));
   expect(screen.getByText("Lighthouse")).toBeTruthy();
   expect(screen.getByText("那座灯塔")).toBeTruthy();
+  act(() => jest.runAllTimers());
+  expect(screen.queryByText("Lighthouse")).toBeNull();
 });
