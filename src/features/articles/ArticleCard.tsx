@@ -4,12 +4,13 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { spacing } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
 import { PressableScale } from "@/ui/PressableScale";
 import { Text } from "@/ui/Text";
 import { ArticleCover } from "./ArticleCover";
 import type { ArticleSummary } from "./api";
+import { ARTICLE_CARD } from "./articleLook";
 import { FavoriteStar } from "./FavoriteStar";
 import { SourceCover } from "./SourceCover";
 
@@ -92,13 +93,7 @@ const BUTTON = 36;
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    card: {
-      flexDirection: "row",
-      gap: 12,
-      padding: 12,
-      borderRadius: radius.lg,
-      backgroundColor: colors.surface,
-    },
+    card: { ...ARTICLE_CARD, backgroundColor: colors.surface },
     texts: { flex: 1, gap: 2 },
     // Beside the two buttons.
     metaLine: { minHeight: 24, justifyContent: "center", paddingRight: 2 * BUTTON },

@@ -1,10 +1,9 @@
 import { Image } from "expo-image";
 import { useState } from "react";
-import { View } from "react-native";
 import { useTheme } from "@/theme/ThemeProvider";
-import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
-import { coverColor } from "./articleColors";
+import { coverColor } from "./articleLook";
+import { CoverSquare } from "./CoverSquare";
 
 interface ArticleCoverProps {
   /** "image" shows the picture, anything else the emoji. */
@@ -15,24 +14,12 @@ interface ArticleCoverProps {
 }
 
 const NEWSPAPER = "\u{1F5DE}\uFE0F";
-export const COVER_SIZE = 60;
 
 export function ArticleCover({ kind, imageUrl, emoji, palette }: ArticleCoverProps) {
   const { isDark } = useTheme();
   const [isBroken, setIsBroken] = useState(false);
   return (
-    <View
-      aria-hidden
-      style={{
-        width: COVER_SIZE,
-        height: COVER_SIZE,
-        alignItems: "center",
-        justifyContent: "center",
-        borderRadius: radius.md,
-        overflow: "hidden",
-        backgroundColor: coverColor(palette, isDark),
-      }}
-    >
+    <CoverSquare color={coverColor(palette, isDark)}>
       {kind === "image" && imageUrl && !isBroken ? (
         <Image
           source={imageUrl}
@@ -43,6 +30,6 @@ export function ArticleCover({ kind, imageUrl, emoji, palette }: ArticleCoverPro
       ) : (
         <Text size="xxl">{emoji || NEWSPAPER}</Text>
       )}
-    </View>
+    </CoverSquare>
   );
 }

@@ -11,6 +11,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
 import { Text } from "@/ui/Text";
+import { ARTICLE_CARD } from "./articleLook";
 import { SourceCover } from "./SourceCover";
 import { sampleFor, wordsOf } from "./sampleArticles";
 import type { CreateActions } from "./useArticleCreation";
@@ -107,13 +108,7 @@ function CreateButton({ style, ...button }: AnalyticsPressableProps & { style: S
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     state: { justifyContent: "center", gap: spacing.md, paddingVertical: spacing.lg },
-    card: {
-      flexDirection: "row",
-      gap: 12,
-      padding: 12,
-      borderRadius: radius.lg,
-      backgroundColor: colors.surface,
-    },
+    card: { ...ARTICLE_CARD, backgroundColor: colors.surface },
     texts: { flex: 1, gap: spacing.xs },
     words: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 4, rowGap: 2 },
     highlight: {

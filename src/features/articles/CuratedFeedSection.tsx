@@ -10,10 +10,10 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
 import { ControlText } from "@/ui/ControlText";
 import { EmptyState } from "@/ui/EmptyState";
-import { ErrorState } from "@/ui/ErrorState";
 import { FadeInView } from "@/ui/FadeInView";
 import { PressableScale } from "@/ui/PressableScale";
 import { FeedCard } from "./FeedCard";
+import { FeedFailed } from "./FeedFailed";
 import { type CuratedSection, RECOMMENDED_ALBUM_SLUG } from "./feedsApi";
 import { type Favorites, useCuratedFeedQuery } from "./queries";
 import { RecommendationSettingsSheet } from "./RecommendationSettingsSheet";
@@ -24,7 +24,6 @@ const CARD_DELAY = 60;
 
 /** The articles of the server, a category at a time; the first are the recommendations of each day. */
 export function CuratedFeedSection(favorites: Favorites) {
-  const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const { data: feed, isError, refetch } = useCuratedFeedQuery();
   const [chosenId, setChosenId] = useState<number>();
@@ -41,17 +40,7 @@ export function CuratedFeedSection(favorites: Favorites) {
     await queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
   }
 
-  if (isError) {
-    return (
-      <AppCard>
-        <ErrorState
-          title={t("core_recommend_load_failed")}
-          retryLabel={t("core_retry")}
-          onRetry={() => refetch()}
-        />
-      </AppCard>
-    );
-  }
+  if (isError) return <FeedFailed onRetry={refetch} />;
   if (!feed) return null;
   return (
     <View style={styles.section}>

@@ -7,8 +7,8 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
 import { PressableScale } from "@/ui/PressableScale";
 import { Text } from "@/ui/Text";
-import { ArticleCover, COVER_SIZE } from "./ArticleCover";
-import { cefrColors } from "./articleColors";
+import { ArticleCover } from "./ArticleCover";
+import { ARTICLE_CARD, cefrColors } from "./articleLook";
 import { FavoriteStar } from "./FavoriteStar";
 import type { FeedArticle } from "./feedsApi";
 import { useLocalizedTopicsQuery } from "./queries";
@@ -163,15 +163,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     read: { opacity: 0.7 },
     archived: { opacity: 0.5 },
-    card: {
-      minHeight: COVER_SIZE + 24,
-      flexDirection: "row",
-      alignItems: "center",
-      gap: 12,
-      padding: 12,
-      borderRadius: radius.lg,
-      backgroundColor: colors.surface,
-    },
+    card: { ...ARTICLE_CARD, alignItems: "center", backgroundColor: colors.surface },
     besideStar: { paddingRight: 48 },
     starPlace: {
       position: "absolute",

@@ -4,12 +4,12 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
 import { EmptyState } from "@/ui/EmptyState";
-import { ErrorState } from "@/ui/ErrorState";
 import { FadeInView } from "@/ui/FadeInView";
 import { Skeleton } from "@/ui/Skeleton";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
 import { FeedCard } from "./FeedCard";
+import { FeedFailed } from "./FeedFailed";
 import { isTodayFeed, relativeDayLabel } from "./feedDays";
 import { type Favorites, useDailyRecommendQuery } from "./queries";
 
@@ -29,17 +29,7 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
     if (resetSignal > 0) void refetch();
   }, [resetSignal, refetch]);
 
-  if (isError) {
-    return (
-      <AppCard>
-        <ErrorState
-          title={t("core_recommend_load_failed")}
-          retryLabel={t("core_retry")}
-          onRetry={() => refetch()}
-        />
-      </AppCard>
-    );
-  }
+  if (isError) return <FeedFailed onRetry={refetch} />;
   if (!data) return <Placeholders />;
   const days = data.days.filter(({ items }) => items && items.length > 0);
   if (days.length === 0) {

@@ -1,3 +1,14 @@
+import type { ViewStyle } from "react-native";
+import { radius } from "@/theme/tokens";
+
+/** Every article stands on such a card, its cover first. */
+export const ARTICLE_CARD: ViewStyle = {
+  flexDirection: "row",
+  gap: 12,
+  padding: 12,
+  borderRadius: radius.lg,
+};
+
 const CEFR_COLORS = {
   a: { light: { bg: "#e3f6ec", fg: "#00915a" }, dark: { bg: "#10331f", fg: "#4fdea1" } },
   b1: { light: { bg: "#e5effc", fg: "#2b6cd4" }, dark: { bg: "#16283f", fg: "#7fb2f4" } },
