@@ -100,3 +100,20 @@ export async function alertsWaitForTheirAnswer(stage: Stage) {
   await person.tap("Sign out");
   await person.sees("Signed out");
 }
+
+export async function theFieldStaysAboveTheKeyboard(stage: Stage) {
+  const person = await stage.open({ gallery: "fields" });
+  await person.tap("About me");
+  // A keyboard takes its height from the visible part of the page.
+  await person.page.evaluate(() => {
+    const viewport = window.visualViewport as VisualViewport;
+    Object.defineProperty(viewport, "height", { value: window.innerHeight - 320 });
+    viewport.dispatchEvent(new Event("resize"));
+  });
+  const edge = (locator: string, side: "top" | "bottom") =>
+    person.page.locator(locator).evaluate((element, at) => element.getBoundingClientRect()[at], side);
+  await person.until("see the field above the button, and that above the keyboard", async () => {
+    const [field, button] = [await edge("textarea", "bottom"), await edge("button:has-text('Save')", "top")];
+    return field <= button && button < 844 - 320;
+  });
+}
