@@ -37,7 +37,7 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
     <View>
       <PressableScale
         accessibilityRole="button"
-        accessibilityLabel={title}
+        accessibilityLabel={title || excerpt}
         onPress={onPress}
         onLongPress={onMore}
         containerStyle={styles.card}

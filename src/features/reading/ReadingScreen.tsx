@@ -3,12 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { failureMessage } from "@/data/failureMessage";
-import {
-  useArticleReader,
-  useCollectArticleMutation,
-  useCollectedArticleIds,
-  useUncollectArticleMutation,
-} from "@/features/articles/queries";
+import { useArticleReader, useFavorites } from "@/features/articles/queries";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -59,7 +54,7 @@ export function ReadingScreen() {
   const listening = useListening(article, settings.learningLanguage);
   const translation = useShownTranslation(article, reader, settings.learningLanguage);
   const completion = useCompleteReading(article, words.findFamiliarWords);
-  const favorite = useFavorite(ref);
+  const { isFavorite, toggleFavorite } = useFavorites();
   const [isNearEnd, scrollEvents] = useNearEnd();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const [showsWordbooks, setShowsWordbooks] = useState(false);
@@ -124,7 +119,9 @@ export function ReadingScreen() {
     >
       <ReadingTopBar
         onBack={listening.isOn ? listening.leave : leave}
-        favorite={articleId > 0 ? favorite : undefined}
+        favorite={
+          articleId > 0 ? { isCollected: isFavorite(ref), toggle: () => toggleFavorite(ref) } : undefined
+        }
         listening={
           canListen ? { ...listening, toggle: listening.isOn ? listening.leave : listening.enter } : undefined
         }
@@ -204,14 +201,6 @@ export function ReadingScreen() {
       />
     </Screen>
   );
-}
-
-function useFavorite(ref: string) {
-  const { data: collectedIds } = useCollectedArticleIds();
-  const { mutate: collect } = useCollectArticleMutation();
-  const { mutate: uncollect } = useUncollectArticleMutation();
-  const isCollected = collectedIds?.includes(ref) ?? false;
-  return { isCollected, toggle: () => (isCollected ? uncollect(ref) : collect(ref)) };
 }
 
 const styles = StyleSheet.create({
