@@ -84,6 +84,7 @@ const SOURCES = [
   "public",
   "index.ts",
   "journeys/support/BareApp.tsx",
+  "journeys/support/BareList.tsx",
   "app.config.js",
   "babel.config.js",
   "metro.config.js",

@@ -6,6 +6,7 @@ import { QueryClient, useQuery } from "@tanstack/react-query";
 import { PersistQueryClientProvider } from "@tanstack/react-query-persist-client";
 import axios from "axios";
 import Star from "lucide-react-native/icons/star";
+import { lazy, Suspense } from "react";
 import { Pressable, Text } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { create } from "zustand";
@@ -18,6 +19,8 @@ const persister = { persistClient() {}, removeClient() {}, restoreClient: async 
 const useSession = create(
   persist(() => ({ token: "" }), { name: "bare", storage: createJSONStorage(() => AsyncStorage) }),
 );
+
+const BareList = lazy(async () => ({ default: (await import("./BareList")).BareList }));
 
 /** The libraries that the app starts with and next to nothing else: what `npm run bench` compares the app with. */
 export function BareApp() {
@@ -36,8 +39,9 @@ export function BareApp() {
 
 function MainTabs() {
   return (
-    <Tabs.Navigator>
-      <Tabs.Screen name="Start" component={StartScreen} options={{ tabBarIcon: () => <Star /> }} />
+    <Tabs.Navigator screenOptions={{ tabBarIcon: () => <Star /> }}>
+      <Tabs.Screen name="Start" component={StartScreen} />
+      <Tabs.Screen name="List" component={ListScreen} />
     </Tabs.Navigator>
   );
 }
@@ -52,5 +56,13 @@ function StartScreen() {
     <Pressable role="button">
       <Text>{token || flags.isFetched ? "Ready" : "Start"}</Text>
     </Pressable>
+  );
+}
+
+function ListScreen() {
+  return (
+    <Suspense>
+      <BareList />
+    </Suspense>
   );
 }

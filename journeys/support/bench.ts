@@ -1,72 +1,176 @@
-import { gzipSync } from "node:zlib";
 import type { Browser } from "playwright-core";
-import { benchReading } from "./benchReading";
+import { shelfOf } from "../../backend/articleShelf";
+import { randomArticles } from "../../backend/library";
+import { DEMO_EMAIL } from "../../backend/seed";
+import type { World } from "../../backend/world";
 import { openBrowser } from "./browser";
+import type { Person } from "./person";
 import { type Situation, Stage } from "./stage";
 
 /** A slow phone takes about this many times as long as the machine that measures. */
 const SLOWDOWN = 4;
-const RUNS = 9;
+const SCREENS = 20;
+/** In points a second: a finger in a hurry. */
+const SCROLL_SPEED = 3000;
 
-interface Start {
+interface Subject {
   name: string;
   folder?: string;
   situation?: Situation;
-  /** The control that tells that the screen can be used. */
-  control: RegExp;
 }
 
+interface Start extends Subject {
+  /** The control that tells that the screen can be used. */
+  control: string;
+}
+
+const BARE = process.env.BARE_FOLDER;
+
 const STARTS: Start[] = [
-  { name: "a bare app", folder: process.env.BARE_FOLDER, control: /Ready|Start/ },
-  { name: "the sign-in screen", control: /^Continue with Email$/ },
-  { name: "the tabs, signed in", situation: { as: "demo" }, control: /^Today$/ },
+  { name: "a bare app", folder: BARE, control: "Start" },
+  { name: "the sign-in screen", control: "Continue with Email" },
+  { name: "the same in Chinese", situation: { language: "zh-CN" }, control: "使用邮箱登录" },
+  { name: "the tabs, signed in", situation: { as: "demo" }, control: "Today" },
 ];
 
 /** Opens the app on a device that has never seen it. */
-async function measure(browser: Browser, { folder, situation, control }: Start) {
+async function measureStart(browser: Browser, { folder, situation, control }: Start) {
   const stage = new Stage(browser);
   await stage.begin(folder);
-  const person = await stage.open({ ...situation, slowdown: SLOWDOWN });
-  await person.page
-    .getByRole("button", { name: control })
-    .or(person.page.getByRole("tab", { name: control }))
-    .first()
-    .waitFor();
-  const { time, scripts } = await person.page.evaluate(() => ({
+  const { page } = await stage.open({ ...situation, slowdown: SLOWDOWN });
+  const wanted = { name: control, exact: true };
+  await page.getByRole("button", wanted).or(page.getByRole("tab", wanted)).first().waitFor();
+  const result = await page.evaluate(() => ({
     time: performance.now(),
     scripts: performance
       .getEntriesByType("resource")
-      .map(({ name }) => name)
-      .filter((name) => name.endsWith(".js")),
+      .filter(({ name }) => name.endsWith(".js"))
+      .reduce((sum, script) => sum + (script as PerformanceResourceTiming).encodedBodySize, 0),
   }));
-  const sizes = await Promise.all(
-    scripts.map(async (script) => gzipSync(await (await fetch(script)).arrayBuffer(), { level: 9 }).length),
-  );
   await stage.end();
-  return { time, size: sizes.reduce((sum, size) => sum + size, 0) / 1000 };
+  return result;
+}
+
+interface List extends Subject {
+  open(person: Person): Promise<void>;
+}
+
+const LISTS: List[] = [
+  { name: "a bare list", folder: BARE, open: (person) => person.tap("List") },
+  {
+    name: "300 own articles",
+    situation: { as: "demo" },
+    async open(person) {
+      await person.open("Main/ArticlesTab");
+      await person.tap("Mine");
+    },
+  },
+];
+
+function writeArticles(world: World) {
+  const account = world.findAccount(`email:${DEMO_EMAIL}`);
+  const texts = randomArticles();
+  if (!account) return;
+  for (let written = 0; written < 300; written += 1) {
+    const { title = "", content = "" } = texts[written % texts.length] ?? {};
+    const createdAt = new Date(world.now()).toISOString();
+    shelfOf(account).own.push({ id: world.nextId(), title, content, source: "manual", createdAt });
+  }
+}
+
+/** Scrolls up through a long list that has come as a whole. Gives the work for a screenful and the longest frame. */
+async function measureScrolling(browser: Browser, { folder, situation, open }: List) {
+  const stage = new Stage(browser);
+  await stage.begin(folder);
+  writeArticles(stage.world);
+  const person = await stage.open(situation);
+  const { page } = person;
+  await open(person);
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send("Performance.enable");
+  const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
+  const scroll = (screens: number, speed: number) =>
+    devtools.send("Input.synthesizeScrollGesture", {
+      x: width / 2,
+      y: height / 2,
+      yDistance: screens * height,
+      speed,
+      gestureSourceType: "touch",
+    });
+  const work = async () => {
+    const { metrics } = await devtools.send("Performance.getMetrics");
+    return (metrics.find(({ name }) => name === "TaskDuration")?.value ?? 0) * 1000;
+  };
+
+  // The pages of the list come as its end is reached.
+  for (let page = 0; page < 20; page += 1) await scroll(-6, 20_000);
+  await devtools.send("Emulation.setCPUThrottlingRate", { rate: SLOWDOWN });
+  await page.evaluate(watchFrames);
+  const before = await work();
+  await scroll(SCREENS, SCROLL_SPEED);
+  const after = await work();
+  const longestFrame = await page.evaluate(() => (globalThis as unknown as Frames).longestFrame);
+  await stage.end();
+  return { work: (after - before) / SCREENS, longestFrame };
+}
+
+interface Frames {
+  longestFrame: number;
+}
+
+/** Runs in the page. */
+function watchFrames() {
+  const frames = globalThis as unknown as Frames;
+  frames.longestFrame = 0;
+  let last = performance.now();
+  const next = () => {
+    const now = performance.now();
+    frames.longestFrame = Math.max(frames.longestFrame, now - last);
+    last = now;
+    requestAnimationFrame(next);
+  };
+  requestAnimationFrame(next);
+}
+
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+/**
+ * Measures each subject as often as there are rounds, in turns, so that a busy moment of the machine meets all alike.
+ * Gives the medians, and what `compared` is to that of the first subject.
+ */
+async function compare<Subject, Result extends Record<string, number>>(
+  subjects: Subject[],
+  rounds: number,
+  measure: (subject: Subject) => Promise<Result>,
+  compared: keyof Result,
+) {
+  const results = subjects.map((subject) => ({ subject, measured: [] as Result[] }));
+  for (let round = 0; round < rounds; round += 1) {
+    for (const { subject, measured } of results) measured.push(await measure(subject));
+  }
+  const [first] = results;
+  return results.map(({ subject, measured }) => {
+    const of = (name: keyof Result, values = measured) => median(values.map((one) => Number(one[name])));
+    return { subject, of, ratio: of(compared) / of(compared, first?.measured) };
+  });
 }
 
 async function bench() {
   const browser = await openBrowser();
-  const results = STARTS.map((start) => ({ ...start, times: [] as number[], size: 0 }));
-  for (let run = 0; run < RUNS; run += 1) {
-    for (const result of results) {
-      const { time, size } = await measure(browser, result);
-      result.times.push(time);
-      result.size = size;
-    }
-  }
-
-  const median = (times: number[]) => [...times].sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
-  const bare = results[0];
-  for (const { name, times, size } of results) {
-    const ratio = median(times) / median(bare?.times ?? []);
+  const starts = await compare(STARTS, 9, (start) => measureStart(browser, start), "time");
+  for (const { subject, of, ratio } of starts) {
     console.log(
-      `${name.padEnd(22)} ${size.toFixed(0).padStart(4)} kB compressed script, ` +
-        `usable after ${median(times).toFixed(0).padStart(5)} ms, ${ratio.toFixed(2)} times a bare app`,
+      `${subject.name.padEnd(20)} ${(of("scripts") / 1000).toFixed(0)} kB of compressed script, ` +
+        `usable after ${of("time").toFixed(0).padStart(4)} ms, ${ratio.toFixed(2)} times a bare app`,
     );
   }
-  await benchReading(browser, SLOWDOWN);
+  const lists = await compare(LISTS, 3, (list) => measureScrolling(browser, list), "work");
+  for (const { subject, of, ratio } of lists) {
+    console.log(
+      `${subject.name.padEnd(20)} ${of("work").toFixed(0).padStart(4)} ms of work for a screenful, ` +
+        `longest frame ${of("longestFrame").toFixed(0)} ms, ${ratio.toFixed(2)} times a bare list`,
+    );
+  }
   await browser.close();
 }
 
