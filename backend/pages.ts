@@ -26,9 +26,9 @@ async function serveBuild(app: FastifyInstance, { folder, gallery }: { folder: s
     root: gallery ? [folder, gallery] : folder,
     preCompressed: true,
     cacheControl: false,
-    setHeaders: (reply, path) => {
+    setHeaders: (response, path) => {
       const named = path.includes("/_expo/static/");
-      reply.header("cache-control", named ? "max-age=31536000, immutable" : "no-cache");
+      response.setHeader("cache-control", named ? "max-age=31536000, immutable" : "no-cache");
     },
   });
   if (gallery) app.get("/gallery", (_request, reply) => reply.sendFile("index.html", gallery));

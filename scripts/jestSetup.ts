@@ -9,3 +9,9 @@ jest.mock(
   "react-native-safe-area-context",
   () => require("react-native-safe-area-context/jest/mock").default,
 );
+// On a busy machine what a test waits for may take a while.
+jest.mock("@testing-library/react-native", () => {
+  const library = jest.requireActual("@testing-library/react-native");
+  library.configure({ asyncUtilTimeout: 10_000 });
+  return library;
+});

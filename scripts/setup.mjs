@@ -39,7 +39,10 @@ export async function installPackages() {
   console.log("Installing packages…");
   const fresh = !existsSync(join(ROOT, "node_modules"));
   const { code, output } = await run("npm", [fresh ? "ci" : "install", "--no-audit", "--no-fund"]);
-  if (code !== 0) throw new Error(`The packages could not be installed.\n${output.trim()}`);
+  if (code === 0) return;
+  // npm says a lot; the cause stands behind some codes.
+  const [, cause = output.trim()] = /^npm error (?!code |syscall |errno |path )(.+)$/m.exec(output) ?? [];
+  throw new Error(`The packages could not be installed: ${cause}`);
 }
 
 /** npm keeps a list of what it installed; each package that the project asks for must be there as asked. */
