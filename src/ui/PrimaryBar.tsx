@@ -8,6 +8,7 @@ import {
   PRIMARY_BAR_ICON,
   PRIMARY_BAR_ICON_ROW,
   PRIMARY_BAR_TEXT,
+  spacing,
 } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
 import { PressableScale } from "./PressableScale";
@@ -36,7 +37,7 @@ export function PrimaryBar({ title, icon: Icon, disabled = false, onPress }: Pri
         {Icon ? (
           <Icon size={PRIMARY_BAR_ICON.size} strokeWidth={PRIMARY_BAR_ICON.strokeWidth} color={ink} />
         ) : null}
-        <ControlText style={[PRIMARY_BAR_TEXT, { color: ink }]}>{title}</ControlText>
+        <ControlText style={[styles.title, { color: ink }]}>{title}</ControlText>
       </View>
     </PressableScale>
   );
@@ -44,6 +45,7 @@ export function PrimaryBar({ title, icon: Icon, disabled = false, onPress }: Pri
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    bar: { ...PRIMARY_BAR, backgroundColor: colors.accent },
+    bar: { ...PRIMARY_BAR, paddingHorizontal: spacing.md, backgroundColor: colors.accent },
+    title: { ...PRIMARY_BAR_TEXT, flexShrink: 1, textAlign: "center" },
     disabled: { ...PRIMARY_BAR_DISABLED_SHADOW, backgroundColor: colors.accentFaint },
   });

@@ -124,17 +124,17 @@ function Facts({
         </View>
       ) : null}
       {wordCount > 0 ? (
-        <Text size="xs" color="textSecondary">
+        <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
           {t("recommend_card_minutes", { minutes: Math.max(1, Math.round(wordCount / WORDS_PER_MINUTE)) })}
         </Text>
       ) : null}
       {topicLabel ? (
-        <Text size="xs" color="textSecondary">
+        <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
           {`· ${topicLabel}`}
         </Text>
       ) : null}
       {learningWordHits > 0 ? (
-        <Text size="xs" weight="medium" color="accentDark">
+        <Text size="xs" weight="medium" color="accentDark" numberOfLines={1} style={styles.fact}>
           {t("recommend_card_word_hits", { n: learningWordHits })}
         </Text>
       ) : null}
@@ -181,6 +181,8 @@ const createStyles = (colors: ThemeColors) =>
       fontWeight: typography.fontWeight.bold,
     },
     facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
+    // What does not fit is cut off at the end of the line.
+    fact: { flexShrink: 0 },
     level: { paddingHorizontal: 6, paddingVertical: 1, borderRadius: radius.xs },
-    readMark: { flexDirection: "row", alignItems: "center", gap: 3 },
+    readMark: { flexShrink: 0, flexDirection: "row", alignItems: "center", gap: 3 },
   });
