@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 
 /** Bytes by name, each in a file of its own; without a folder they live as long as the process. */
@@ -13,7 +13,10 @@ export class Blobs {
       return;
     }
     mkdirSync(this.folder, { recursive: true });
-    writeFileSync(this.path(name), bytes);
+    // What stands under a name is whole, also after a crash.
+    const unfinished = `${this.path(name)}.new`;
+    writeFileSync(unfinished, bytes);
+    renameSync(unfinished, this.path(name));
   }
 
   read(name: string): Buffer | undefined {

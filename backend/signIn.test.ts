@@ -80,9 +80,9 @@ test("an account is deleted two weeks after it was asked for, unless its owner c
 
   await remove();
   world.setClock(Date.now() + 30 * DAY);
+  expect((await ask("GET", "/compat/api/user/info", { token })).status).toBe(401);
   await signIn(email);
   expect(account()?.id).not.toBe(id);
-  expect((await ask("GET", "/compat/api/user/info", { token })).status).toBe(401);
 });
 
 test("Google sign-in leads back to the app only, and an invite counts for a new account", async () => {

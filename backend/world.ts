@@ -72,7 +72,12 @@ export class World {
   }
 
   findAccount(identity: string): Account | undefined {
-    const account = this.state.accounts.find((one) => one.identities.includes(identity));
+    return this.find(({ identities }) => identities.includes(identity));
+  }
+
+  /** An account is gone when its day of deletion has come. */
+  private find(isWanted: (account: Account) => boolean): Account | undefined {
+    const account = this.state.accounts.find(isWanted);
     const deletion = account?.scheduledDeletionAt;
     if (!deletion || Date.parse(deletion) > this.now()) return account;
     this.state.accounts = this.state.accounts.filter((one) => one !== account);
@@ -104,7 +109,7 @@ export class World {
   /** The account that sent a request; an unknown or revoked token is refused with 401. */
   signedIn(request: { headers: { authorization?: string } }): Account {
     const token = request.headers.authorization?.replace(/^Bearer /, "");
-    const account = token && this.state.accounts.find((one) => one.tokens.includes(token));
+    const account = token && this.find(({ tokens }) => tokens.includes(token));
     if (!account) throw new Refusal("Please sign in again.", "请重新登录。", { status: 401 });
     return account;
   }
