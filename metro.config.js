@@ -5,10 +5,15 @@ const config = getDefaultConfig(__dirname);
 const settings = JSON.stringify(require("./app.config").extra);
 config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
 
-// In browsers `Animated` would bring the virtual lists into the first load. Its own kinds of them are not used.
-config.resolver.resolveRequest = (context, name, platform) =>
-  platform === "web" && /^\.\/components\/Animated(Flat|Section)List$/.test(name)
-    ? { type: "empty" }
-    : context.resolveRequest(context, name, platform);
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (platform === "web") {
+    // `Animated` would bring the virtual lists into the first load. Its own kinds of them are not used.
+    if (/^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: "empty" };
+    if (name === "react-native-svg") {
+      return { type: "sourceFile", filePath: `${__dirname}/src/platform/vectors.web.tsx` };
+    }
+  }
+  return context.resolveRequest(context, name, platform);
+};
 
 module.exports = config;

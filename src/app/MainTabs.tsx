@@ -1,7 +1,6 @@
-import Ionicons from "@expo/vector-icons/Ionicons";
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
-import { type ComponentProps, Suspense } from "react";
+import { Suspense } from "react";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { MainTabRoutes } from "@/routes";
@@ -11,6 +10,7 @@ import { OrvoIcon } from "@/ui/OrvoIcon";
 import { ScreenLoading } from "@/ui/ScreenLoading";
 import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
 import { tabScreens } from "./screens";
+import { TabIcon } from "./TabIcon";
 
 const Tab = createBottomTabNavigator<MainTabRoutes>();
 
@@ -19,11 +19,6 @@ const TAB_BAND_WIDTH = 560;
 
 type TabScreen = keyof typeof tabScreens;
 type IconProps = { focused: boolean; color: string };
-type Glyph = ComponentProps<typeof Ionicons>["name"];
-
-const ionicon =
-  (focusedName: Glyph, name: Glyph) =>
-  ({ focused, color }: IconProps) => <Ionicons name={focused ? focusedName : name} size={24} color={color} />;
 
 const Stack = createNativeStackNavigator<Record<TabScreen, undefined>>();
 
@@ -55,21 +50,21 @@ const tabs: {
     name: "ArticlesTab",
     screen: "Articles",
     label: "nav_articles",
-    icon: ionicon("book", "book-outline"),
+    icon: (props) => <TabIcon name="book" {...props} />,
   },
   {
     name: "ReviewTab",
     screen: "Review",
     label: "nav_wordbook",
-    icon: ionicon("layers", "layers-outline"),
+    icon: (props) => <TabIcon name="layers" {...props} />,
   },
   {
     name: "AchievementsTab",
     screen: "AchievementsHome",
     label: "nav_achievements",
-    icon: ionicon("trophy", "trophy-outline"),
+    icon: (props) => <TabIcon name="trophy" {...props} />,
   },
-  { name: "MeTab", screen: "Me", label: "nav_me", icon: ionicon("person", "person-outline") },
+  { name: "MeTab", screen: "Me", label: "nav_me", icon: (props) => <TabIcon name="person" {...props} /> },
 ];
 
 export function MainTabs() {
