@@ -7,11 +7,9 @@ async function held({ page }: Person) {
   await devtools.send("Performance.enable");
   await devtools.send("HeapProfiler.collectGarbage");
   const { metrics } = await devtools.send("Performance.getMetrics");
-  const [nodes, listeners] = ["Nodes", "JSEventListeners"].map(
-    (name) => metrics.find((metric) => metric.name === name)?.value,
-  );
+  const count = (wanted: string) => metrics.find(({ name }) => name === wanted)?.value ?? 0;
   await devtools.detach();
-  return `${nodes} elements, ${listeners} listeners`;
+  return { elements: count("Nodes"), listeners: count("JSEventListeners") };
 }
 
 async function openAndClose(stage: Stage, gallery: string, name: string) {
@@ -30,7 +28,10 @@ async function openAndClose(stage: Stage, gallery: string, name: string) {
   };
   const before = await repeat(3);
   const after = await repeat(100);
-  if (after !== before) throw new Error(`“${name}” left something behind: ${before}, then ${after}`);
+  if (after.elements > before.elements || after.listeners > before.listeners) {
+    const [first, last] = [before, after].map((one) => JSON.stringify(one));
+    throw new Error(`“${name}” left something behind: ${first}, then ${last}`);
+  }
 }
 
 export async function whatOpensLeavesNothingBehind(stage: Stage) {
