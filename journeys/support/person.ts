@@ -42,6 +42,24 @@ export class Person {
     await control?.tap();
   }
 
+  /** Taps a word of a text, which is no control; with `ms`, the finger rests on it that long. */
+  async tapWord(word: string, ms = 0) {
+    const words = this.page.getByText(word, { exact: true });
+    let found: Locator | undefined;
+    await this.until(`reach the word ${quote(word)}`, async () => {
+      found = await firstInSight(words, isReachable);
+      return found !== undefined;
+    });
+    if (ms === 0) return found?.tap();
+    const { x = 0, y = 0, width = 0, height = 0 } = (await found?.boundingBox()) ?? {};
+    const touch = await this.page.context().newCDPSession(this.page);
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
+    await this.page.waitForTimeout(ms);
+    await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await touch.detach();
+  }
+
   /** Puts a text into a field, in place of what stood there. */
   async type(label: Words, text: string) {
     await this.tap(label);

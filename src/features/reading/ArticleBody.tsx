@@ -1,10 +1,10 @@
-import { startTransition, useEffect, useRef, useState } from "react";
+import { memo, startTransition, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
 import type { SentencePart } from "./paragraphs";
-import { SentenceText, type TextTouch } from "./SentenceText";
+import { SentenceText, TextLookContext, type TextTouch } from "./SentenceText";
 import type { WordLooks } from "./wordbooks";
 
 /** In tokens; the first ones fill a screen. */
@@ -21,16 +21,25 @@ interface ArticleBodyProps {
 }
 
 /** The text, whose words and sentences can be touched. */
-export function ArticleBody({ paragraphs, translations, looks, currentSentence, touch }: ArticleBodyProps) {
-  const { isTabletUp } = useDeviceClass();
-  const styles = isTabletUp ? tablet : phone;
-  const limit = useGrowingLimit(paragraphs.at(-1)?.at(-1)?.start ?? 0);
+export function ArticleBody({ looks, currentSentence, touch, ...text }: ArticleBodyProps) {
   // What a touch does changes often; the sentences are not drawn again for that.
   const latestTouch = useRef(touch);
   useEffect(() => {
     latestTouch.current = touch;
   });
+  return (
+    <TextLookContext value={{ looks, currentSentence, touch: latestTouch }}>
+      <Paragraphs {...text} />
+    </TextLookContext>
+  );
+}
 
+type ParagraphsProps = Pick<ArticleBodyProps, "paragraphs" | "translations">;
+
+const Paragraphs = memo(function Paragraphs({ paragraphs, translations }: ParagraphsProps) {
+  const { isTabletUp } = useDeviceClass();
+  const styles = isTabletUp ? tablet : phone;
+  const limit = useGrowingLimit(paragraphs.at(-1)?.at(-1)?.start ?? 0);
   return paragraphs
     .filter(([first]) => first && first.start < limit)
     .map((parts, index) => (
@@ -39,14 +48,7 @@ export function ArticleBody({ paragraphs, translations, looks, currentSentence, 
           {parts
             .filter(({ start }) => start < limit)
             .map((part) => (
-              <SentenceText
-                key={part.start}
-                part={part}
-                isLit={part.sentenceIndex === currentSentence}
-                looks={looks}
-                style={styles.text}
-                touch={latestTouch}
-              />
+              <SentenceText key={part.start} part={part} style={styles.text} />
             ))}
         </Text>
         {translations[index] ? (
@@ -56,7 +58,7 @@ export function ArticleBody({ paragraphs, translations, looks, currentSentence, 
         ) : null}
       </View>
     ));
-}
+});
 
 /** A long text opens as quickly as a short one: what lies below the first screen follows block by block. */
 function useGrowingLimit(end: number): number {

@@ -1,4 +1,4 @@
-import { memo, type RefObject } from "react";
+import { createContext, memo, type RefObject, use } from "react";
 import type { TextStyle } from "react-native";
 import { WordToken } from "@/features/words/WordToken";
 import { longPressProps } from "@/platform/longPress";
@@ -13,23 +13,38 @@ export interface TextTouch {
   listenFrom(sentenceIndex: number): void;
 }
 
-interface SentenceTextProps {
-  part: SentencePart;
-  /** It is being read aloud. */
-  isLit: boolean;
+interface TextLook {
   looks: WordLooks;
-  style: TextStyle;
+  /** the sentence that is read aloud, or -1 */
+  currentSentence: number;
   touch: RefObject<TextTouch>;
 }
 
-/** One sentence within the text of its paragraph. A long article has hundreds: each is drawn for its own news only. */
-export const SentenceText = memo(function SentenceText({
-  part,
-  isLit,
-  looks,
-  style,
-  touch,
-}: SentenceTextProps) {
+/**
+ * Reaches the sentences past their paragraphs: in browsers a text that is drawn anew takes all texts within it along,
+ * and a long article has thousands of words.
+ */
+export const TextLookContext = createContext<TextLook>({
+  looks: new Map(),
+  currentSentence: -1,
+  touch: { current: { word() {}, listenFrom() {} } },
+});
+
+interface SentenceTextProps {
+  part: SentencePart;
+  style: TextStyle;
+}
+
+/** One sentence within the text of its paragraph. */
+export function SentenceText({ part, style }: SentenceTextProps) {
+  const { looks, currentSentence, touch } = use(TextLookContext);
+  const isLit = part.sentenceIndex === currentSentence;
+  return <Sentence part={part} style={style} isLit={isLit} looks={looks} touch={touch} />;
+}
+
+type SentenceProps = SentenceTextProps & Pick<TextLook, "looks" | "touch"> & { isLit: boolean };
+
+const Sentence = memo(function Sentence({ part, style, isLit, looks, touch }: SentenceProps) {
   const { colors } = useTheme();
   const listen = () => touch.current.listenFrom(part.sentenceIndex);
   return (
@@ -59,17 +74,13 @@ export const SentenceText = memo(function SentenceText({
   );
 }, isDrawnAlike);
 
-function isDrawnAlike(before: SentenceTextProps, after: SentenceTextProps): boolean {
-  const [old, part] = [before.part, after.part];
+function isDrawnAlike(before: SentenceProps, { part, style, isLit, looks }: SentenceProps): boolean {
   return (
-    before.isLit === after.isLit &&
-    before.style === after.style &&
-    old.start === part.start &&
-    old.sentenceIndex === part.sentenceIndex &&
-    old.text === part.text &&
-    old.gap === part.gap &&
+    before.part === part &&
+    before.style === style &&
+    before.isLit === isLit &&
     part.pieces.every(
-      (piece) => typeof piece === "string" || before.looks.get(piece.word) === after.looks.get(piece.word),
+      (piece) => typeof piece === "string" || before.looks.get(piece.word) === looks.get(piece.word),
     )
   );
 }

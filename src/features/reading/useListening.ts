@@ -25,11 +25,13 @@ import { useArticleReading, useReadingPlayer } from "./useReadingPlayer";
 export function useListening({ ref, content }: ShownArticle, learningLanguage: string) {
   const isPersisted = persistedArticle(ref);
   const { document, player: articlePlayer } = useArticleReading(ref || undefined, content);
-  const sentences = splitIntoSentences(
-    content,
-    learningLanguage,
-    document?.plan.sentences ?? articleSentenceRanges(content),
+  const ranges = articleSentenceRanges(content);
+  const planned = document?.plan.sentences;
+  // A plan that sees the same sentences brings no news: the text would be drawn again for nothing.
+  const isNews = planned?.some(
+    ({ start, end }, index) => start !== ranges[index]?.start || end !== ranges[index]?.end,
   );
+  const sentences = splitIntoSentences(content, learningLanguage, isNews ? planned : ranges);
   const spokenText = isPersisted ? "" : content;
   const textPlayer = useReadingPlayer(undefined, spokenText, sentences, learningLanguage);
   const player = isPersisted ? articlePlayer : textPlayer;

@@ -1,0 +1,139 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const DAY = "2026-12-23T09:00:00+08:00";
+
+/** How a piece of the text is drawn. */
+const lookOf = (person: Person, text: string) =>
+  person.page
+    .getByText(text, { exact: true })
+    .first()
+    .evaluate((element) => {
+      const { fontWeight, backgroundColor } = getComputedStyle(element);
+      return { isBold: fontWeight === "700", isLit: backgroundColor !== "rgba(0, 0, 0, 0)" };
+    });
+
+async function waitsForLight(person: Person, sentence: string) {
+  await person.until(`see “${sentence}” lit`, async () => (await lookOf(person, sentence)).isLit);
+}
+
+export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
+  const mei = await stage.open({ as: "demo", at: DAY });
+  await mei.tap("Articles");
+  await mei.tap("关灯的章鱼");
+  await mei.sees("The Octopus Who Turned Off the Lights");
+
+  await mei.tapWord("worried");
+  await mei.sees("Context Meaning");
+  await mei.sees(/担心/);
+  await mei.tap("Add to Learning");
+  await mei.sees("Added to learning");
+  await mei.seesNo("Context Meaning");
+  if (!(await lookOf(mei, "worried")).isBold) throw new Error("The word does not stand out.");
+
+  await mei.tap("Listen mode");
+  await waitsForLight(mei, "It happened at night.");
+  await mei.sees("Sentence 2 of 21");
+  await mei.tap("Pause");
+  await mei.tap("Sentence 3 of 21");
+  await waitsForLight(
+    mei,
+    "Pumps stopped, the water became still, and every morning the staff found a dark building full of worried fish.",
+  );
+  await mei.tap("Exit listen mode");
+
+  await mei.tap("Show translation");
+  await mei.sees(/^2008年秋天/);
+
+  await mei.sees("Learning Words (1)");
+  await mei.tap("Complete Reading");
+  await mei.sees("This article moves to Read; unmarked words join your familiar words.");
+  await mei.tap("OK");
+  await mei.sees("What would you like to read today?");
+
+  await mei.tap("Start immersive reading");
+  await mei.tap("Generate from my words");
+  await mei.sees("worried");
+}
+
+const LETTER = "Dear Ren. The ferry was late again.\n\nWe waited in the cold harbour. Then it came!";
+
+/** A text that the server does not know, as one is while it is being stored. */
+async function openLetter(stage: Stage) {
+  const ren = await stage.open({ as: "demo" });
+  await ren.open("Reading", { title: "A letter", content: LETTER });
+  await ren.sees("The ferry was late again.");
+  return ren;
+}
+
+export async function listensFromTheSentenceUnderTheFinger(stage: Stage) {
+  const ren = await openLetter(stage);
+  await ren.tapWord("waited", 900);
+  await waitsForLight(ren, "We waited in the cold harbour.");
+  await waitsForLight(ren, "Then it came!");
+  // The finger that was lifted has not opened a card.
+  await ren.seesNo("Basic Meaning");
+
+  // A word that is spoken silences the text.
+  await ren.tapWord("again");
+  await ren.tap("Play pronunciation");
+  await ren.sees("Sentence 1 of 4");
+  await ren.tap("Close");
+  await ren.tap("Play");
+  await waitsForLight(ren, "Dear Ren.");
+}
+
+export async function keepsMeaningsApartThatComeLate(stage: Stage) {
+  const ren = await openLetter(stage);
+  const look = { path: "/compat/api/word/translate/enhanced", times: 1 };
+  await stage.control("POST", "faults", { ...look, delay: 2500 });
+  await ren.tapWord("late");
+  await ren.sees("Translating...");
+  await ren.tap("Close");
+  await ren.tapWord("cold");
+  await ren.sees(/冷/);
+  await ren.page.waitForTimeout(2500);
+  await ren.seesNo(/[晚迟]/);
+  await ren.tap("Close");
+  await ren.tapWord("late");
+  await ren.sees(/[晚迟]/);
+  await ren.tap("Close");
+
+  await stage.control("POST", "faults", { ...look, status: 503 });
+  await ren.tapWord("again");
+  await ren.sees("Translation failed");
+  await ren.tap("OK");
+  await ren.tap("Close");
+  await ren.tapWord("again");
+  await ren.sees(/再/);
+}
+
+export async function readsOnWhenTheServerDoesNot(stage: Stage) {
+  await stage.control("POST", "faults", {
+    path: "/compat/api/vocabulary/article-learning-words",
+    status: 500,
+  });
+  const reader = "/api/front/article/v1/reader/curated-1";
+  await stage.control("POST", "faults", { path: `${reader}/read-plan`, status: 500, times: 1 });
+  const ren = await stage.open({ as: "demo" });
+  await ren.open("Reading", { articleId: "curated-1" });
+  await ren.sees("Audio playback is temporarily unavailable. Please try again later.");
+  await ren.tap("OK");
+  await ren.tap("Listen mode");
+  await waitsForLight(ren, "It happened at night.");
+  await ren.tap("Exit listen mode");
+
+  // Nobody knows which words are being learned, so none is taken for known.
+  await ren.sees(/stayed on/);
+  await ren.tap("Complete Reading");
+  await ren.tap("OK");
+  await ren.finds("Today");
+  await ren.until("finish the article", async () => (await callsTo(stage, "recommend/mark-read")) === 1);
+  await ren.page.waitForTimeout(500);
+  if (await callsTo(stage, "word/add")) throw new Error("Words were taken for known.");
+}
+
+async function callsTo(stage: Stage, path: string): Promise<number> {
+  const requests = (await stage.control("GET", "requests")) as { url: string }[];
+  return requests.filter(({ url }) => url.endsWith(path)).length;
+}
