@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from "node:timers/promises";
 import type { Locator, Page } from "playwright-core";
 
 const CONTROLS = [
@@ -39,7 +40,11 @@ export class Person {
       await control?.tap({ trial: true, timeout: 1000 });
       return control !== undefined;
     });
-    await control?.tap();
+    if (!control) return;
+    const isHit = control.evaluate(isHitByNextClick).catch(() => true);
+    await control.tap();
+    // A screen that moved just then took the control away from under the finger.
+    if (!(await Promise.race([isHit, sleep(500, true)]))) await this.tap(label);
   }
 
   /** Taps a word of a text, which is no control; with `ms`, the finger rests on it that long. */
@@ -83,6 +88,12 @@ export class Person {
   async seesNo(words: Words) {
     const texts = this.page.getByText(words, { exact: typeof words === "string" });
     await this.until(`stop seeing ${quote(words)}`, async () => !(await firstInSight(texts)));
+  }
+
+  /** Writes down what can be read from now on, also what goes again before anybody could look for it. */
+  async takesNotes() {
+    const notes = await this.page.evaluateHandle(noteTexts);
+    return () => notes.jsonValue();
   }
 
   /** Waits until a control stands in a state, such as `{ checked: true }` or `{ disabled: true }`. */
@@ -211,6 +222,25 @@ function isReachable(element: Element): boolean {
   const hit = document.elementFromPoint(left + width / 2, top + height / 2);
   return hit !== null && (element.contains(hit) || hit.contains(element));
 }
+
+/** Runs in the page. */
+function noteTexts() {
+  const notes: string[] = [];
+  const note = (changes: MutationRecord[]) => {
+    for (const { target, addedNodes } of changes) {
+      for (const node of [target, ...addedNodes]) notes.push(node.textContent ?? "");
+    }
+  };
+  new MutationObserver(note).observe(document.body, { subtree: true, childList: true, characterData: true });
+  return notes;
+}
+
+/** Runs in the page. */
+const isHitByNextClick = (element: Element) =>
+  new Promise<boolean>((resolve) => {
+    const tell = ({ target }: MouseEvent) => resolve(element.contains(target as Node));
+    document.addEventListener("click", tell, { capture: true, once: true });
+  });
 
 async function isChosen(control: Locator) {
   const states = ["aria-checked", "aria-selected", "aria-pressed"];
