@@ -77,8 +77,8 @@ export async function listensFromTheSentenceUnderTheFinger(stage: Stage) {
   // A word that is spoken silences the text.
   await ren.tapWord("again");
   await ren.tap("Play pronunciation");
-  await ren.sees("Sentence 1 of 4");
   await ren.tap("Close");
+  await ren.sees("Sentence 1 of 4");
   await ren.tap("Play");
   await waitsForLight(ren, "Dear Ren.");
 }

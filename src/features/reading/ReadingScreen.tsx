@@ -82,7 +82,7 @@ export function ReadingScreen() {
 
   async function refresh() {
     setIsRefreshing(true);
-    await words.refetch();
+    await words.refresh();
     setIsRefreshing(false);
   }
 
@@ -122,9 +122,7 @@ export function ReadingScreen() {
         favorite={
           articleId > 0 ? { isCollected: isFavorite(ref), toggle: () => toggleFavorite(ref) } : undefined
         }
-        listening={
-          canListen ? { ...listening, toggle: listening.isOn ? listening.leave : listening.enter } : undefined
-        }
+        listening={canListen ? listening : undefined}
         translation={content && translation.isOffered ? translation : undefined}
         onMore={content ? () => setIsMenuOpen(true) : undefined}
       />
@@ -157,7 +155,7 @@ export function ReadingScreen() {
                 currentSentence={listening.player.currentSentence}
                 touch={textTouch}
               />
-              <LearningWordsSection {...words} onMarkMastered={words.markLearned} />
+              <LearningWordsSection {...words.list} />
               {isTabletUp ? (
                 <View style={styles.complete}>
                   <CompleteReadingButton {...completeButton} />
@@ -170,16 +168,7 @@ export function ReadingScreen() {
         <Spinner size="large" style={styles.loading} />
       ) : null}
 
-      <TranslationModal
-        visible={words.visit.selected !== null}
-        word={words.visit.selected ?? ""}
-        data={words.selected.answer}
-        loading={words.selected.isLoading}
-        isAlreadyLearning={words.isMine(words.visit.selected ?? "")}
-        addStatus={words.selected.addStatus}
-        onAdd={words.addSelected}
-        onClose={words.close}
-      />
+      <TranslationModal {...words.card} />
       <ReadingMenu
         visible={isMenuOpen}
         onClose={() => setIsMenuOpen(false)}

@@ -53,15 +53,12 @@ const Sentence = memo(function Sentence({ part, style, isLit, looks, touch }: Se
         {part.pieces.map((piece) => {
           if (typeof piece === "string") return piece;
           const { text, word, tokenIndex } = piece;
-          const look = looks.get(word);
           return (
             <WordToken
               key={tokenIndex}
               token={text}
               isWord
-              isLearning={look === "learning"}
-              isMastered={look === "mastered"}
-              tintColor={look}
+              {...tokenLook(looks.get(word))}
               onPress={() => touch.current.word(word, tokenIndex)}
               onLongPress={listen}
               style={style}
@@ -73,6 +70,11 @@ const Sentence = memo(function Sentence({ part, style, isLit, looks, touch }: Se
     </>
   );
 }, isDrawnAlike);
+
+function tokenLook(look: string | undefined) {
+  if (look === "learning") return { isLearning: true };
+  return look === "mastered" ? { isMastered: true } : { tintColor: look };
+}
 
 function isDrawnAlike(before: SentenceProps, { part, style, isLit, looks }: SentenceProps): boolean {
   return (

@@ -42,21 +42,25 @@ export function useListening({ ref, content }: ShownArticle, learningLanguage: s
   usePlaybackFailures(ref, player);
   useListenReport(ref, player);
 
+  function enter() {
+    if (isPreparing) return;
+    setIsOn(true);
+    if (player.isPaused) player.toggle();
+    else if (!player.isPlaying && sentences.length > 0) player.playFrom(0);
+  }
+  function leave() {
+    player.stop();
+    setIsOn(false);
+  }
+
   return {
     sentences,
     player,
     isPreparing,
     isOn,
-    enter() {
-      if (isPreparing) return;
-      setIsOn(true);
-      if (player.isPaused) player.toggle();
-      else if (!player.isPlaying && sentences.length > 0) player.playFrom(0);
-    },
-    leave() {
-      player.stop();
-      setIsOn(false);
-    },
+    enter,
+    leave,
+    toggle: isOn ? leave : enter,
     listenFrom(sentenceIndex: number) {
       if (isPreparing) return;
       setIsOn(true);

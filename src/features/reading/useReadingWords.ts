@@ -10,7 +10,7 @@ import type { useReadingSettings } from "./useReadingSettings";
 import { useVisibleWordbooks } from "./useVisibleWordbooks";
 import { useWordVisit } from "./useWordVisit";
 import { wordbookChips, wordLooks } from "./wordbooks";
-import { touchedWords } from "./wordVisit";
+import { touchedWords, visitedWord } from "./wordVisit";
 
 /** The words of the text: which stand out, what a tap on one does, and which the reader evidently knows. */
 export function useReadingWords(article: ShownArticle, settings: ReturnType<typeof useReadingSettings>) {
@@ -20,24 +20,36 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
   const { data: learningWords, refetch } = useArticleLearningWords(article.ref, article.content);
   const userId = useUserInfo().data?.info.id;
   const wordbooks = useVisibleWordbooks(String(userId ?? ""), isRead ? learningLanguage : "");
-  const words = useWordVisit({ article, addsWordsByItself, onAdded: wordbooks.showMyWords });
-  const { visit, lookUp } = words;
+  const { visit, freshWord, lookUp, addSelected, close, markLearned } = useWordVisit({
+    article,
+    addsWordsByItself,
+    onAdded: wordbooks.showMyWords,
+  });
 
   const markedWords = [...visit.words].filter(([, { isMarked }]) => isMarked).map(([word]) => word);
-  const isMine = (word: string) =>
-    markedWords.includes(word) || !!learningWords?.words.some((entry) => entry.word.toLowerCase() === word);
+  const learningWordSet = new Set(learningWords?.words.map(({ word }) => word.toLowerCase()));
+  const word = visit.selected ?? "";
+  const { answer, isLoading, addStatus } = visitedWord(visit, word);
 
   return {
-    ...words,
-    learningWords,
-    refetch,
-    isMine,
     wordbooks,
     chips: wordbookChips(learningWords, t("reading_my_wordbook"), colors.textSecondary),
     looks: wordLooks({ learningWords, markedWords, visibleWordbooks: wordbooks.visible, showsMastered }),
-    lookUpInTitle: (word: string) => lookUp(word, () => article.title),
-    lookUpInText: (word: string, tokenIndex: number) =>
-      lookUp(word, () => extractContextFromArticle(article.content, tokenIndex, learningLanguage)),
+    lookUpInTitle: (tapped: string) => lookUp(tapped, () => article.title),
+    lookUpInText: (tapped: string, tokenIndex: number) =>
+      lookUp(tapped, () => extractContextFromArticle(article.content, tokenIndex, learningLanguage)),
+    card: {
+      visible: visit.selected !== null,
+      word,
+      data: answer,
+      loading: isLoading,
+      isAlreadyLearning: learningWordSet.has(word) || markedWords.includes(word),
+      addStatus,
+      onAdd: addSelected,
+      onClose: close,
+    },
+    list: { learningWords, visit, freshWord, onMarkMastered: markLearned },
+    refresh: refetch,
 
     /** None while nobody knows which words are being learned: they would be taken for known. */
     findFamiliarWords(): string[] {
@@ -46,7 +58,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
       return selectUnmarkedFamiliarWords({
         allWords: tokens.filter(({ isWord }) => isWord).map(({ token }) => token),
         markedWords: touchedWords(visit),
-        learningWordSet: new Set(learningWords.words.map(({ word }) => word.toLowerCase())),
+        learningWordSet,
         learningLanguage,
       });
     },

@@ -14,7 +14,7 @@ import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { showToast } from "@/ui/Toast";
 import { appendLearningWord, removeLearningWord } from "./learningWords";
 import type { ShownArticle } from "./shownArticle";
-import { createWordVisit, NOTHING_VISITED, visitedWord, type WordVisitServices } from "./wordVisit";
+import { createWordVisit, NOTHING_VISITED, type WordVisitServices } from "./wordVisit";
 
 const LOOK_UP = {
   category: "api",
@@ -101,7 +101,7 @@ export function useWordVisit(reader: Reader) {
   const [{ provide, ...actions }] = useState(() => createWordVisit(services, setVisit));
   useEffect(() => provide(services));
 
-  return { ...actions, visit, freshWord, selected: visitedWord(visit, visit.selected) };
+  return { ...actions, visit, freshWord };
 }
 
 function keepPronunciation(word: string, { audio_url: url, audio_cache_key: cacheKey }: WordTranslation) {
