@@ -82,7 +82,9 @@ export function AuthScreen() {
     phone.form.reset();
   }
 
-  useBackButton(view !== "default" && !busy, switchToDefaultAuthView);
+  useBackButton(view !== "default", () => {
+    if (!busy) switchToDefaultAuthView();
+  });
 
   const forms = {
     email: { form: email.form, onSend: email.handleSendEmailCode, onLogin: email.handleEmailLogin },
