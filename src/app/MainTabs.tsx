@@ -1,13 +1,11 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
-import { Suspense } from "react";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { MainTabRoutes } from "@/routes";
 import { LayoutReservedWidthContext, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { OrvoIcon } from "@/ui/OrvoIcon";
-import { ScreenLoading } from "@/ui/ScreenLoading";
 import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
 import { tabScreens } from "./screens";
 import { TabIcon } from "./TabIcon";
@@ -25,10 +23,7 @@ const Stack = createNativeStackNavigator<Record<TabScreen, undefined>>();
 /** A tab is a stack with one screen of its own. */
 function TabStack({ screen }: { screen: TabScreen }) {
   return (
-    <Stack.Navigator
-      screenOptions={{ headerShown: false }}
-      screenLayout={({ children }) => <Suspense fallback={<ScreenLoading />}>{children}</Suspense>}
-    >
+    <Stack.Navigator screenOptions={{ headerShown: false }}>
       <Stack.Screen name={screen} component={tabScreens[screen]} />
     </Stack.Navigator>
   );

@@ -1,10 +1,9 @@
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
-import { Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
-import { ScreenLoading } from "@/ui/ScreenLoading";
 import { AuthLoadingScreen, OnboardingStateErrorScreen, WaitingForNetworkScreen } from "./GateScreens";
 import { header, LearningSpaceOnboardingScreen, stacks } from "./screens";
 import { useOnboardingState } from "./useOnboardingState";
@@ -32,7 +31,7 @@ export function RootNavigator({
 
   /** A state with one screen. */
   const gate = (name: keyof RootRoutes, screen: (props: object) => React.ReactNode) => (
-    <Stack.Navigator key={name} screenOptions={{ headerShown: false }} screenLayout={untilLoaded}>
+    <Stack.Navigator key={name} screenOptions={{ headerShown: false }}>
       <Stack.Screen name={name}>{screen}</Stack.Screen>
     </Stack.Navigator>
   );
@@ -69,11 +68,7 @@ export function RootNavigator({
 
   const stack = isLoggedIn ? "signed-in-app" : "signed-out";
   return (
-    <Stack.Navigator
-      key={stack}
-      screenOptions={{ headerShown: false, headerTitleAlign: "center" }}
-      screenLayout={untilLoaded}
-    >
+    <Stack.Navigator key={stack} screenOptions={{ headerShown: false, headerTitleAlign: "center" }}>
       {Object.entries(stacks[stack]).map(([name, { screen, title, options }]) => (
         <Stack.Screen
           key={name}
@@ -87,8 +82,4 @@ export function RootNavigator({
       ))}
     </Stack.Navigator>
   );
-}
-
-function untilLoaded({ children }: { children: React.ReactNode }) {
-  return <Suspense fallback={<ScreenLoading />}>{children}</Suspense>;
 }

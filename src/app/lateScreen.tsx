@@ -1,8 +1,9 @@
 import { useNavigation } from "@react-navigation/native";
-import { type ComponentType, use, useEffect, useEffectEvent, useState } from "react";
+import { type ComponentType, Suspense, use, useEffect, useEffectEvent, useState } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
+import { ScreenLoading } from "@/ui/ScreenLoading";
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
 export type ScreenComponent = ComponentType<any> & { loadAhead?: () => void };
@@ -23,7 +24,12 @@ export function lateScreen<Module, Name extends keyof Module>(
     // Who opens the screen later has a try of their own.
     if (!code.requested && !(await request(code))) code.requested = undefined;
   };
-  return Object.assign((props: object) => <LateScreen code={code} screenProps={props} />, { loadAhead });
+  const screen = (props: object) => (
+    <Suspense fallback={<ScreenLoading />}>
+      <LateScreen code={code} screenProps={props} />
+    </Suspense>
+  );
+  return Object.assign(screen, { loadAhead });
 }
 
 function request(code: Code) {
