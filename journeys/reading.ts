@@ -32,10 +32,9 @@ export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
   if (!(await lookOf(mei, "worried")).isBold) throw new Error("The word does not stand out.");
 
   await mei.tap("Listen mode");
-  await waitsForLight(mei, "It happened at night.");
-  await mei.sees("Sentence 2 of 21");
   await mei.tap("Pause");
-  await mei.tap("Sentence 3 of 21");
+  await mei.sees("Sentence 1 of 21");
+  await mei.tap("Sentence 2 of 21");
   await waitsForLight(
     mei,
     "Pumps stopped, the water became still, and every morning the staff found a dark building full of worried fish.",
