@@ -42,13 +42,14 @@ export async function takesTheSoundFromASpeaker(stage: Stage) {
 }
 
 /** The microphone hears a steady tone; each chunk that is lost on the way to the server breaks its even swing. */
-export async function losesNoFrame(stage: Stage) {
+export async function losesNoFrame(stage: Stage, seconds = 10) {
   const mei = await openMicrophone(stage);
   // Without an encoder the samples arrive as they are.
   await mei.page.addInitScript("delete globalThis.AudioEncoder");
   await giveEars(mei.page);
   await mei.tap("Speak");
-  await mei.sees(/^10\.\d s$/);
+  await mei.page.waitForTimeout((seconds - 5) * 1000);
+  await mei.sees(new RegExp(`^${seconds}\\.\\d s$`));
   await mei.tap("Done");
   await mei.sees("Understood");
 
@@ -67,7 +68,7 @@ export async function losesNoFrame(stage: Stage) {
     lost += 1;
   }
   console.log(`Microphone frames lost: ${lost} of ${Math.round(count / CHUNK_SAMPLES)}`);
-  if (lost > 0 || count < rate * 9.8)
-    throw new Error(`Of ten seconds ${count / rate} arrived, with ${lost} gaps.`);
+  if (lost > 0 || count < rate * (seconds - 0.2))
+    throw new Error(`Of ${seconds} s ${count / rate} arrived, with ${lost} gaps.`);
   await mei.sees(`${count / CHUNK_SAMPLES} chunks sent as pcm`);
 }

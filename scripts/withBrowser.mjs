@@ -6,8 +6,11 @@ main(async () => {
   await installPackages();
   const [program, ...words] = process.argv.slice(2);
   const CHROMIUM = await findChromium();
-  const other = program === "bench" ? "bare" : "gallery";
-  const [APP_FOLDER, folder] = await Promise.all([buildPages("app"), buildPages(other)]);
-  const env = { CHROMIUM, APP_FOLDER, [`${other.toUpperCase()}_FOLDER`]: folder };
-  process.exitCode = await runInTurn("npx", ["tsx", `journeys/support/${program}.ts`, ...words], env);
+  const roots = program === "bench" ? ["app", "gallery", "bare"] : ["app", "gallery"];
+  const folders = await Promise.all(roots.map((root) => buildPages(root)));
+  const env = Object.fromEntries(roots.map((root, at) => [`${root.toUpperCase()}_FOLDER`, folders[at]]));
+  process.exitCode = await runInTurn("npx", ["tsx", `journeys/support/${program}.ts`, ...words], {
+    CHROMIUM,
+    ...env,
+  });
 });

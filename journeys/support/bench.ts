@@ -3,6 +3,8 @@ import { shelfOf } from "../../backend/articleShelf";
 import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
+import { benchReading } from "./benchReading";
+import { benchSound } from "./benchSound";
 import { openBrowser } from "./browser";
 import type { Person } from "./person";
 import { type Situation, Stage } from "./stage";
@@ -155,8 +157,7 @@ async function compare<Subject, Result extends Record<string, number>>(
   });
 }
 
-async function bench() {
-  const browser = await openBrowser();
+async function benchStarts(browser: Browser) {
   const starts = await compare(STARTS, 9, (start) => measureStart(browser, start), "time");
   for (const { subject, of, ratio } of starts) {
     console.log(
@@ -164,12 +165,31 @@ async function bench() {
         `usable after ${of("time").toFixed(0).padStart(4)} ms, ${ratio.toFixed(2)} times a bare app`,
     );
   }
+}
+
+async function benchLists(browser: Browser) {
   const lists = await compare(LISTS, 3, (list) => measureScrolling(browser, list), "work");
   for (const { subject, of, ratio } of lists) {
     console.log(
       `${subject.name.padEnd(20)} ${of("work").toFixed(0).padStart(4)} ms of work for a screenful, ` +
         `longest frame ${of("longestFrame").toFixed(0)} ms, ${ratio.toFixed(2)} times a bare list`,
     );
+  }
+}
+
+const PARTS = {
+  starts: benchStarts,
+  lists: benchLists,
+  reading: (browser: Browser) => benchReading(browser, SLOWDOWN),
+  sound: benchSound,
+};
+
+/** `npm run bench -- sound` measures that part only. */
+async function bench() {
+  const wanted = process.argv.slice(2);
+  const browser = await openBrowser();
+  for (const [name, measure] of Object.entries(PARTS)) {
+    if (wanted.length === 0 || wanted.includes(name)) await measure(browser);
   }
   await browser.close();
 }

@@ -1,49 +1,36 @@
+import type { Browser } from "playwright-core";
+import { losesNoFrame } from "../microphone";
 import { hearsWords } from "../speech";
 import { hearsAReplyWithoutGaps } from "../streams";
-import { openBrowser } from "./browser";
 import { giveEars } from "./ear";
 import { Stage } from "./stage";
 
-/** A microphone takes a moment until it hears evenly. */
-const MICROPHONE_START_MS = 300;
+/** Ten people hear a minute each, at the same time. `npm run bench -- sound --long` takes one and ten minutes. */
+const [LISTENERS, MINUTES] = process.argv.includes("--long") ? [1, 10] : [10, 1];
 
-async function tenMinutesOfSpeech(stage: Stage) {
+async function hearsALongReply(stage: Stage) {
   const mei = await stage.open({ gallery: "streams" });
   const ear = await giveEars(mei.page);
-  await mei.tap("Stream ten minutes");
-  await mei.page.waitForTimeout(598_000);
-  await mei.sees("Played 600.0 s to the end");
-  const { lengthMs, breaksAt } = await ear.heard();
-  console.log(`Gaps in ${(lengthMs / 1000).toFixed(1)} s of streamed speech: ${breaksAt.length}`);
+  await mei.tap(MINUTES === 1 ? "Stream a minute" : "Stream ten minutes");
+  await mei.page.waitForTimeout((MINUTES * 60 - 2) * 1000);
+  await mei.sees(`Played ${MINUTES * 60}.0 s to the end`);
+  return ear.heard();
 }
 
-async function aMinuteOfTheMicrophone(stage: Stage) {
-  const mei = await stage.open({ gallery: "streams" });
-  const ear = await giveEars(mei.page);
-  await mei.tap("Listen");
-  await mei.page.waitForTimeout(60_000);
-  await mei.tap("Stop listening");
-  await mei.tap("Hear it again");
-  await mei.page.waitForTimeout(58_000);
-  await mei.sees(/^Played/);
-  const { lengthMs, breaksAt } = await ear.heard();
-  const breaks = breaksAt.filter((ms) => ms > MICROPHONE_START_MS).length;
-  console.log(`Places where ${(lengthMs / 1000).toFixed(1)} s of the microphone lack something: ${breaks}`);
-}
-
-async function benchSound() {
-  const browser = await openBrowser();
-  const measure = async (step: (stage: Stage) => Promise<void>) => {
+export async function benchSound(browser: Browser) {
+  const on = async <T>(work: (stage: Stage) => Promise<T>) => {
     const stage = new Stage(browser);
     await stage.begin();
-    await step(stage);
+    const result = await work(stage);
     await stage.end();
+    return result;
   };
-  // These two say how long it takes until something is heard.
-  await measure(hearsWords);
-  await measure(hearsAReplyWithoutGaps);
-  await Promise.all([measure(aMinuteOfTheMicrophone), measure(tenMinutesOfSpeech)]);
-  await browser.close();
+  // Each of these prints what it has measured.
+  await on(hearsWords);
+  await on(hearsAReplyWithoutGaps);
+  await on((stage) => losesNoFrame(stage, 60));
+  const heard = await Promise.all(Array.from({ length: LISTENERS }, () => on(hearsALongReply)));
+  const seconds = heard.reduce((sum, { lengthMs }) => sum + lengthMs, 0) / 1000;
+  const gaps = heard.reduce((sum, { breaksAt }) => sum + breaksAt.length, 0);
+  console.log(`Gaps in ${seconds.toFixed(0)} s of streamed speech, ${LISTENERS} at a time: ${gaps}`);
 }
-
-benchSound();

@@ -99,18 +99,24 @@ function listenToPage(toneHz: number) {
     return play.call(this);
   };
 
-  Object.assign(navigator.mediaDevices, {
-    async getUserMedia() {
-      const context = new AudioContext();
-      const voice = new OscillatorNode(context, { frequency: toneHz });
-      const volume = new GainNode(context, { gain: 0.3 });
-      const microphone = new MediaStreamAudioDestinationNode(context, { channelCount: 1 });
-      connect.call(voice, volume);
-      connect.call(volume, microphone);
-      voice.start();
-      return microphone.stream;
-    },
-  });
+  // The tone comes to be where it is heard: on the way from one context to another, a busy machine loses samples.
+  const { createMediaStreamSource } = AudioContext.prototype;
+  const { stream: microphone } = files.createMediaStreamDestination();
+  const microphones = new WeakSet<MediaStream>();
+  navigator.mediaDevices.getUserMedia = async () => {
+    const stream = microphone.clone();
+    microphones.add(stream);
+    return stream;
+  };
+  AudioContext.prototype.createMediaStreamSource = function (stream) {
+    const source = createMediaStreamSource.call(this, stream);
+    if (!microphones.has(stream)) return source;
+    const voice = new OscillatorNode(this, { frequency: toneHz });
+    const volume = new GainNode(this, { gain: 0.3 });
+    connect.call(voice, volume);
+    voice.start();
+    return Object.assign(volume, { mediaStream: stream });
+  };
 
   Object.assign(globalThis, {
     takeHeard() {

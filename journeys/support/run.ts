@@ -7,6 +7,8 @@ import { recordVoice } from "./voice";
 /** A journey is an exported function in a file beside this folder. It fails by throwing. */
 type Journey = (stage: Stage) => Promise<void>;
 
+/** Sound is measured to the sample: these play one at a time, when the machine has nothing else to do. */
+const QUIET_FILES = ["microphone", "speech", "streams"];
 const AT_ONCE = 4;
 const LIMIT = 180_000;
 
@@ -26,7 +28,7 @@ async function findJourneys(wanted: string[]) {
 }
 
 async function run() {
-  const waiting = await findJourneys(process.argv.slice(2));
+  const found = await findJourneys(process.argv.slice(2));
   const voice = await recordVoice();
   const browser = await openBrowser(voice);
   let passed = 0;
@@ -54,10 +56,13 @@ async function run() {
     }
   }
 
+  const needsQuiet = ({ name }: { name: string }) => QUIET_FILES.includes(name.split(".")[0] ?? "");
+  const waiting = found.filter((one) => !needsQuiet(one));
   const line = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) await play(next);
   };
   await Promise.all(Array.from({ length: AT_ONCE }, line));
+  for (const one of found.filter(needsQuiet)) await play(one);
   await browser.close();
   rmSync(voice);
   console.log(`${passed} passed, ${failed} failed`);

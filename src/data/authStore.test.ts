@@ -46,10 +46,12 @@ beforeEach(async () => {
 });
 
 test("signing out leaves nothing of the account, also once the cache would have been written again", async () => {
-  const sent = scriptServer(() => removed);
+  const sent = scriptServer(() => {
+    useUserStore.getState().setUserProfile({ name: "Mei", uid: "u1" });
+    return removed;
+  });
   const stopPersisting = persistQueryClientSubscribe({ queryClient, ...persistOptions });
   auth().setToken("a");
-  useUserStore.getState().setUserProfile({ name: "Mei", uid: "u1" });
   queryClient.setQueryData(["user", "info"], { name: "Mei" });
   await settle();
 

@@ -69,6 +69,8 @@ function forgetIdentity() {
 }
 
 function forgetAccountData() {
+  // Again: the screens may have asked who it is until the session ended.
+  useUserStore.getState().clearUser();
   queryClient.clear();
   void persistOptions.persister.removeClient();
   runSignOutCleanUps();

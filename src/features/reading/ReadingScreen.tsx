@@ -35,6 +35,7 @@ import { useShownTranslation } from "./useShownTranslation";
 import { WordbookBar } from "./WordbookBar";
 import { WordTapHint } from "./WordTapHint";
 
+const COLUMN = LAYOUT_MAX_WIDTHS.reading;
 /** The tap that ends a long press opens no card. */
 const AFTER_LONG_PRESS_MS = 700;
 
@@ -129,11 +130,13 @@ export function ReadingScreen() {
       {content ? (
         <>
           {showsWordbooks && words.chips.length > 0 ? (
-            <WordbookBar
-              chips={words.chips}
-              visible={words.wordbooks.visible}
-              onToggle={words.wordbooks.toggle}
-            />
+            <PageContainer maxWidth={COLUMN}>
+              <WordbookBar
+                chips={words.chips}
+                visible={words.wordbooks.visible}
+                onToggle={words.wordbooks.toggle}
+              />
+            </PageContainer>
           ) : null}
           <ScrollView
             {...scrollEvents}
@@ -145,7 +148,7 @@ export function ReadingScreen() {
               paddingBottom: Math.max(insets.bottom + 100, 120),
             }}
           >
-            <PageContainer inset maxWidth={LAYOUT_MAX_WIDTHS.reading}>
+            <PageContainer inset maxWidth={COLUMN}>
               <ArticleHeading article={article} onWord={words.lookUpInTitle} />
               <WordTapHint />
               <ArticleBody

@@ -51,7 +51,12 @@ export function WordbookBar({ chips, visible, onToggle }: WordbookBarProps) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     bar: { flexGrow: 0, flexShrink: 0 },
-    chips: { gap: spacing.sm, paddingHorizontal: SCREEN_PADDING_H, paddingVertical: spacing.xs },
+    chips: {
+      gap: spacing.sm,
+      paddingHorizontal: SCREEN_PADDING_H,
+      paddingTop: spacing.xs,
+      paddingBottom: spacing.sm,
+    },
     chip: {
       minHeight: 36,
       maxWidth: 220,

@@ -29,6 +29,7 @@ export function StreamsPage() {
       </Text>
       <Examples title="A streamed reply">
         <AppButton title="Stream ten seconds" disabled={state.busy !== null} onPress={() => lab?.play(10)} />
+        <AppButton title="Stream a minute" disabled={state.busy !== null} onPress={() => lab?.play(60)} />
         <AppButton title="Stream ten minutes" disabled={state.busy !== null} onPress={() => lab?.play(600)} />
         <AppButton
           title="Interrupt"
