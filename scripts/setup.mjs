@@ -74,12 +74,15 @@ export async function findChromium() {
     const { output } = await run("sh", ["-c", names.map((name) => `command -v ${name}`).join(" || ")]);
     return output.trim();
   };
-  const fonts = await run("fc-list", [":lang=zh"]);
+  const hasFont = async (font) => {
+    const { code, output } = await run("fc-list", [font]);
+    return code === 0 && output.trim() !== "";
+  };
   const found = await find();
-  if (found && fonts.code === 0 && fonts.output.trim()) return found;
+  if (found && (await hasFont(":lang=zh")) && (await hasFont("Noto Sans"))) return found;
 
   console.log("Installing Chromium and fonts…");
-  const packages = "chromium fonts-noto-cjk fonts-noto-color-emoji";
+  const packages = "chromium fonts-noto-core fonts-noto-cjk fonts-noto-color-emoji";
   const install = `apt-get update && apt-get install -y --no-install-recommends ${packages}`;
   const { code, output } = await run("sh", ["-c", install], { env: { DEBIAN_FRONTEND: "noninteractive" } });
   const browser = await find();
@@ -87,6 +90,6 @@ export async function findChromium() {
   const reason = output.trim().split("\n").at(-1);
   if (!browser)
     throw new Error(`Put a Chromium on the PATH, as ${names.join(" or ")}: apt could not (${reason}).`);
-  console.warn(`Chinese texts may show as boxes: their fonts could not be installed (${reason}).`);
+  console.warn(`Texts may look odd, Chinese ones as boxes: fonts could not be installed (${reason}).`);
   return browser;
 }
