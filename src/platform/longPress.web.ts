@@ -12,6 +12,14 @@ function cancel() {
   pending = undefined;
 }
 
+/** As on phones, the finger that is lifted after a long press taps nothing. */
+function swallowItsClick() {
+  const swallow = (event: Event) => event.stopPropagation();
+  const forget = () => window.removeEventListener("click", swallow, true);
+  window.addEventListener("click", swallow, { capture: true, once: true });
+  window.addEventListener("pointerdown", forget, { capture: true, once: true });
+}
+
 function cancelWhenMoved({ clientX, clientY }: PointerEvent) {
   if (pending && Math.hypot(clientX - pending.x, clientY - pending.y) > TOLERANCE) cancel();
 }
@@ -25,7 +33,11 @@ export const longPressProps = (onLongPress?: () => void) =>
       event.stopPropagation();
       cancel();
       if (event.button !== 0) return;
-      pending = { timer: setTimeout(onLongPress, DELAY), x: event.clientX, y: event.clientY };
+      const press = () => {
+        swallowItsClick();
+        onLongPress();
+      };
+      pending = { timer: setTimeout(press, DELAY), x: event.clientX, y: event.clientY };
     },
     onPointerMove: cancelWhenMoved,
     onPointerUp: cancel,

@@ -6,6 +6,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
+import { Covered } from "@/ui/Covered";
 import { Text } from "@/ui/Text";
 import { useFactor } from "./useFactor";
 
@@ -57,13 +58,14 @@ export function CompletionBar({ isNearEnd, isListening, ...button }: CompletionB
   const isThere = isNearEnd && !isListening;
   return (
     <Animated.View
-      aria-hidden={!isThere}
       style={[
         isThere ? styles.bar : styles.hiddenBar,
         { bottom: bottom + spacing.md, opacity: shown, transform: [{ translateY }] },
       ]}
     >
-      <CompleteReadingButton {...button} />
+      <Covered when={!isThere}>
+        <CompleteReadingButton {...button} />
+      </Covered>
     </Animated.View>
   );
 }

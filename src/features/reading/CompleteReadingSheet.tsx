@@ -74,6 +74,8 @@ function Question({ onCancel, onConfirm }: Pick<CompleteReadingSheetProps, "onCa
           variant="muted"
           onPress={() => onCancel(isLastTime)}
           style={styles.button}
+          containerStyle={styles.cancel}
+          textStyle={styles.cancelText}
         />
         <AppButton title={t("core_ok")} onPress={() => onConfirm(isLastTime)} style={styles.button} />
       </View>
@@ -98,4 +100,6 @@ const createStyles = (colors: ThemeColors) =>
     ticked: { borderColor: colors.accent, backgroundColor: colors.accent },
     buttons: { flexDirection: "row", gap: 12, marginTop: spacing.xs },
     button: { flex: 1 },
+    cancel: { backgroundColor: colors.controlFill },
+    cancelText: { color: colors.textPrimary },
   });

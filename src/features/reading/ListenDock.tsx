@@ -12,6 +12,7 @@ import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { Covered } from "@/ui/Covered";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { spring, useAnimatedValue } from "@/ui/motion";
 import { Spinner } from "@/ui/Spinner";
@@ -44,42 +45,43 @@ export function ListenDock({ visible, player, sentenceCount, onExit }: ListenDoc
 
   return (
     <Animated.View
-      aria-hidden={!visible}
       style={[
         styles.dock,
         { bottom: bottom + spacing.md, opacity: shown, transform: [{ translateY }] },
         { pointerEvents: visible ? "auto" : "none" },
       ]}
     >
-      <View style={styles.line}>
-        <Text size="sm" weight="medium" color="textSecondary">
-          {nameOf(current)}
-        </Text>
-        <AnalyticsPressable accessibilityRole="button" hitSlop={10} onPress={onExit}>
-          <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
-        </AnalyticsPressable>
-      </View>
-      <View style={styles.controls}>
-        <IconTouchTarget accessibilityLabel={nameOf(previous)} onPress={() => playFrom(previous)}>
-          <SkipBack size={24} color={colors.textPrimary} />
-        </IconTouchTarget>
-        <IconTouchTarget
-          size={54}
-          accessibilityLabel={t(isPlaying ? "core_pause" : "assessment_listening_play")}
-          accessibilityState={{ busy: isLoading }}
-          onPress={() => (currentSentence < 0 ? playFrom(0) : toggle())}
-          style={styles.play}
-        >
-          {isLoading ? (
-            <Spinner size="small" color="onAccent" />
-          ) : (
-            <PlayIcon size={26} color={colors.onAccent} fill={colors.onAccent} />
-          )}
-        </IconTouchTarget>
-        <IconTouchTarget accessibilityLabel={nameOf(next)} onPress={() => playFrom(next)}>
-          <SkipForward size={24} color={colors.textPrimary} />
-        </IconTouchTarget>
-      </View>
+      <Covered when={!visible}>
+        <View style={styles.line}>
+          <Text size="sm" weight="medium" color="textSecondary">
+            {nameOf(current)}
+          </Text>
+          <AnalyticsPressable accessibilityRole="button" hitSlop={10} onPress={onExit}>
+            <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
+          </AnalyticsPressable>
+        </View>
+        <View style={styles.controls}>
+          <IconTouchTarget accessibilityLabel={nameOf(previous)} onPress={() => playFrom(previous)}>
+            <SkipBack size={24} color={colors.textPrimary} />
+          </IconTouchTarget>
+          <IconTouchTarget
+            size={54}
+            accessibilityLabel={t(isPlaying ? "core_pause" : "assessment_listening_play")}
+            accessibilityState={{ busy: isLoading }}
+            onPress={() => (currentSentence < 0 ? playFrom(0) : toggle())}
+            style={styles.play}
+          >
+            {isLoading ? (
+              <Spinner size="small" color="onAccent" />
+            ) : (
+              <PlayIcon size={26} color={colors.onAccent} fill={colors.onAccent} />
+            )}
+          </IconTouchTarget>
+          <IconTouchTarget accessibilityLabel={nameOf(next)} onPress={() => playFrom(next)}>
+            <SkipForward size={24} color={colors.textPrimary} />
+          </IconTouchTarget>
+        </View>
+      </Covered>
     </Animated.View>
   );
 }
