@@ -3,6 +3,8 @@ import { SIGN_IN_CODE } from "../backend/signIn";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
+const SETTINGS = "/compat/api/v1/user/settings";
+
 async function signIn(person: Person, email: string) {
   await person.tap(/^I agree/);
   await person.tap("Continue with Email");
@@ -20,9 +22,13 @@ export async function leaveNothingToEachOther(stage: Stage) {
   for (const tab of ["Today", "Articles", "Wordbook", "Achievements", "Me"]) await phone.tap(tab);
   await phone.sees("Mei");
 
-  // Mei's name is asked for once more, and answered when somebody else is signed in.
-  await stage.control("POST", "faults", { path: "/compat/api/user/info", delay: 8000, times: 1 });
-  const lateAnswer = phone.page.waitForResponse((response) => response.url().endsWith("/user/info"));
+  // Mei's name is asked for once more and her theme changed; both are answered when somebody else is signed in.
+  await stage.control("POST", "faults", { path: "/compat/api/user/info", delay: 12_000, times: 1 });
+  await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", delay: 12_000, times: 1 });
+  const lateAnswers = Promise.all([
+    phone.page.waitForResponse((response) => response.url().endsWith("/user/info")),
+    phone.page.waitForResponse((response) => response.request().postData() === '{"theme":"dark"}'),
+  ]);
   await phone.restart();
   await phone.tap("Me");
   await phone.tap("Settings");
@@ -40,6 +46,8 @@ export async function leaveNothingToEachOther(stage: Stage) {
   await phone.tap("Start Learning");
   await phone.tap("Me");
   await phone.sees("li");
-  await lateAnswer;
+  await lateAnswers;
+  await phone.page.waitForTimeout(500);
   await phone.seesNo("Mei");
+  await phone.seesNo("Update Failed");
 }

@@ -81,7 +81,7 @@ export async function getsBackOnlyWhatTheServerRefuses(stage: Stage) {
     path: SETTINGS,
     method: "PUT",
     status: 500,
-    delay: 1500,
+    delay: 5000,
     times: 1,
   });
   await mei.tap("Dark");

@@ -7,11 +7,11 @@ import { ErrorState } from "@/ui/ErrorState";
 const STACK_CHARS = 1000;
 
 /** A crash while drawing becomes a recorded failure and a page that can be tried again. */
-export class AppErrorBoundary extends Component<{ children: ReactNode }, { error: unknown }> {
-  state = { error: null };
+export class AppErrorBoundary extends Component<{ children: ReactNode }, { hasCrashed: boolean }> {
+  state = { hasCrashed: false };
 
-  static getDerivedStateFromError(error: unknown) {
-    return { error: error ?? new Error("render failed") };
+  static getDerivedStateFromError() {
+    return { hasCrashed: true };
   }
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
@@ -26,8 +26,8 @@ export class AppErrorBoundary extends Component<{ children: ReactNode }, { error
   }
 
   render() {
-    if (!this.state.error) return this.props.children;
-    return <Crashed onRetry={() => this.setState({ error: null })} />;
+    if (!this.state.hasCrashed) return this.props.children;
+    return <Crashed onRetry={() => this.setState({ hasCrashed: false })} />;
   }
 }
 

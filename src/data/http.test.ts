@@ -1,7 +1,7 @@
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
 import { bindSession, compatClient, directClient, setApiClientCachedSettings } from "./http";
 import { redactRequestBodyForLog } from "./requestLog";
-import { scriptServer } from "./scriptedServer";
+import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
 
 const onRefused = jest.fn();
 let token: string | null = null;
@@ -114,13 +114,18 @@ test("saved settings reach the next request", async () => {
   expect((await headersOf(() => compatClient.get("/words")))["X-User-Locale"]).toBe("ko-KR");
 });
 
-test("an answer that comes after its session has ended is not handed on", async () => {
+test.each<[string, ScriptedAnswer | "offline"]>([
+  ["an answer", { data: { name: "the first account" } }],
+  ["a refusal", { status: 401 }],
+  ["a lost connection", "offline"],
+])("%s that comes after its session has ended is not handed on", async (_name, outcome) => {
   token = "first";
   scriptServer(() => {
     token = "second";
-    return { data: { name: "the first account" } };
+    return outcome;
   });
   await expect(compatClient.get("/user/info")).rejects.toMatchObject({ code: "ERR_CANCELED" });
+  expect(onRefused).not.toHaveBeenCalled();
 });
 
 test("a public answer that comes after somebody signed in is handed on", async () => {
@@ -134,8 +139,6 @@ test("a public answer that comes after somebody signed in is handed on", async (
 test.each([
   { name: "of the current session", before: "a", after: "a", ends: 1 },
   { name: "while signed out", before: null, after: null, ends: 1 },
-  { name: "of an earlier session", before: "a", after: "b", ends: 0 },
-  { name: "of a session that has ended", before: "a", after: null, ends: 0 },
   { name: "from before the sign-in", before: null, after: "b", ends: 0 },
   { name: "for a token that is not the stored one", before: "b", after: "b", explicit: "a", ends: 0 },
 ])("a refusal $name ends $ends sessions", async ({ before, after, explicit, ends }) => {

@@ -32,6 +32,10 @@ export type HttpClientFailure = AxiosError<unknown>;
 
 export const isHttpClientFailure = (error: unknown): error is HttpClientFailure => axios.isAxiosError(error);
 
+/** Nobody waits for the outcome any more: the caller gave the request up, or its session has ended. */
+export const isCancelled = (error: unknown): boolean =>
+  isHttpClientFailure(error) && error.code === "ERR_CANCELED";
+
 export interface RequestMetadata {
   startTime: number;
   /** Who was signed in, and under which consent, when the request left. */
@@ -146,18 +150,21 @@ function responseSuccessInterceptor(response: AxiosResponse) {
     requestId: headers["x-request-id"],
     durationMs,
   });
-  // Whatever the caller would do with this answer, it would do to the next account.
-  if (!isAnswerOfCurrentSession(response)) {
-    throw new CanceledError("The session of this request has ended", config, response.request);
-  }
+  if (!isAnswerOfCurrentSession(response)) throw endOfSession(response);
   return response;
 }
 
+type Outcome = Pick<HttpClientFailure, "config" | "request">;
+
 /** False once the session that sent the request has ended. */
-export function isAnswerOfCurrentSession({ config }: Pick<AxiosResponse, "config">): boolean {
-  const sentIn = config.metadata?.sessionToken;
+export function isAnswerOfCurrentSession({ config }: Outcome): boolean {
+  const sentIn = config?.metadata?.sessionToken;
   return !sentIn || sentIn === session.token();
 }
+
+/** Stands for a late outcome: whatever the caller would do with it, it would do to the next account. */
+const endOfSession = ({ config, request }: Outcome) =>
+  new CanceledError("The session of this request has ended", config, request);
 
 async function responseErrorInterceptor(failure: HttpClientFailure): Promise<never> {
   const { config, response, code, message } = failure;
@@ -176,7 +183,7 @@ async function responseErrorInterceptor(failure: HttpClientFailure): Promise<nev
     message,
   });
   if (response?.status === 401 && isAboutCurrentSession(config)) session.onRefused();
-  throw failure;
+  throw isAnswerOfCurrentSession(failure) ? failure : endOfSession(failure);
 }
 
 /** A late answer to an earlier session must not end the one that followed it. */

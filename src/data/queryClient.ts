@@ -3,7 +3,7 @@ import type { PersistQueryClientProviderProps } from "@tanstack/react-query-pers
 import { keyValueStore } from "@/platform/keyValueStore";
 import { onNetworkChange } from "@/platform/network";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
-import { isHttpClientFailure } from "./http";
+import { isCancelled, isHttpClientFailure } from "./http";
 import { createQueryPersister } from "./queryPersister";
 
 declare module "@tanstack/react-query" {
@@ -26,13 +26,11 @@ export const QUERY_PERSIST_BUSTER = "v1";
 
 /** No answer came, and nobody had cancelled the request: the network failed or was too slow. */
 export function isTransientNetworkError(error: unknown): boolean {
-  return (
-    isHttpClientFailure(error) && error.code !== "ERR_CANCELED" && !Number.isFinite(error.response?.status)
-  );
+  return isHttpClientFailure(error) && !isCancelled(error) && !Number.isFinite(error.response?.status);
 }
 
 export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
-  if (failureCount >= 1 || !isHttpClientFailure(error) || error.code === "ERR_CANCELED") return false;
+  if (failureCount >= 1 || !isHttpClientFailure(error) || isCancelled(error)) return false;
   const status = error.response?.status ?? 0;
   return isTransientNetworkError(error) || status === 408 || status === 429 || status >= 500;
 }

@@ -1,4 +1,5 @@
 import type { UserSettings } from "@/services/userSettings";
+import { onSignOutCleanUp } from "./signOut";
 
 type Field = keyof UserSettings;
 
@@ -31,6 +32,8 @@ const CONSEQUENCES: Partial<Record<Field, Field[]>> = {
 
 const lastChange = new Map<Field, Request>();
 let moment = 0;
+
+onSignOutCleanUp(() => lastChange.clear());
 
 /**
  * Settings travel in requests that overtake each other, and each answer is the whole record. What another request

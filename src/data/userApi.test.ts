@@ -1,10 +1,12 @@
 import { loadCachedUserSettings } from "@/services/userSettings";
 import { bindSession, getApiClientCachedSettingsSnapshot, setApiClientCachedSettings } from "./http";
 import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
+import { runSignOutCleanUps } from "./signOut";
 import {
   deleteAccount,
   getUserInfoWithToken,
   getUserSettings,
+  getUserSettingsWithToken,
   updateProfileName,
   updateUserSettings,
 } from "./userApi";
@@ -89,6 +91,13 @@ test("an answer that comes late does not take back what was chosen since", async
   const expected = { uiLocale: "zh-CN", effectiveUiLocale: "zh-CN", theme: "dark" };
   expect(await loadCachedUserSettings()).toEqual(expected);
   expect(getApiClientCachedSettingsSnapshot()).toMatchObject(expected);
+});
+
+test("what the last account was still changing is missing from nobody else's settings", async () => {
+  scriptServer(({ body }) => (body ? new Promise(() => {}) : settingsAnswer({ theme: "light" })));
+  void updateUserSettings({ theme: "dark" });
+  runSignOutCleanUps();
+  expect(await getUserSettingsWithToken("next")).toMatchObject({ theme: "light" });
 });
 
 test.each([

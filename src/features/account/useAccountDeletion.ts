@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useAuthStore } from "@/data/authStore";
-import { failureMessage } from "@/data/failureMessage";
 import { queryClient } from "@/data/queryClient";
+import { showFailure } from "@/data/showFailure";
 import { deleteAccount } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
 import type { Translator } from "@/i18n/messages";
@@ -26,7 +26,7 @@ export function useAccountDeletion(t: Translator) {
       try {
         await withFailureReport(DELETION, () => deleteAccount({ confirmation, acknowledged: true }));
       } catch (error) {
-        showAlert(t("core_error"), failureMessage(error, t("core_delete_account_failed")));
+        showFailure(t("core_error"), error, t("core_delete_account_failed"));
         return;
       }
       setIsAsking(false);

@@ -1,7 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
-import { failureMessage } from "@/data/failureMessage";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
-import { showAlert } from "@/platform/alerts";
+import { showFailure } from "@/data/showFailure";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import { activateLearningSpace, createLearningSpace, listLearningSpaces } from "./learningSpaces";
@@ -37,7 +36,7 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
       try {
         await withFailureReport(SPACE_ACTION, action);
       } catch (error) {
-        showAlert(t("core_action_failed"), failureMessage(error, t("core_learning_space_action_failed")));
+        showFailure(t("core_action_failed"), error, t("core_learning_space_action_failed"));
         return;
       }
       receive(getApiClientCachedSettingsSnapshot() ?? {});

@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { normalizeLanguageCode, toProficiencyBand } from "@/analytics/sanitize";
 import { captureProductEvent } from "@/analytics/session";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { getUserSettings, updateUserSettings } from "@/data/userApi";
 import { getDeviceAppLocale, resolveOnboardingLocale } from "@/i18n/deviceLocale";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -44,7 +43,7 @@ export function useOnboarding(onCompleted: () => void) {
   const complete = useEffectEvent(() => onCompleted());
   /** In the language chosen here, which the rest of the app does not know yet. */
   const tell = (title: MessageKey, error: unknown, fallback: MessageKey) =>
-    showAlert(t(title), failureMessage(error, t(fallback)), [{ text: t("core_ok") }]);
+    showFailure(t(title), error, t(fallback), [{ text: t("core_ok") }]);
   const tellLoadFailure = useEffectEvent((error: unknown) =>
     tell("core_load_failed", error, "core_failed_to_load_onboarding"),
   );

@@ -1,8 +1,8 @@
 import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
 import { useStore } from "zustand";
-import { failureMessage } from "@/data/failureMessage";
-import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { getApiClientCachedSettingsSnapshot, isCancelled } from "@/data/http";
+import { showFailure } from "@/data/showFailure";
 import { getUserSettings, updateUserSettings } from "@/data/userApi";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -49,7 +49,7 @@ export function useSettings() {
     } catch (error) {
       // Whoever has left the screen by now has no use for the news.
       if (!isFocused()) return;
-      showAlert(t("core_load_failed"), failureMessage(error, t("core_failed_to_load_settings")));
+      showFailure(t("core_load_failed"), error, t("core_failed_to_load_settings"));
     }
   }
 
@@ -59,13 +59,13 @@ export function useSettings() {
     );
 
   const alertOf = (message: MessageKey) => (error: unknown) =>
-    showAlert(t("core_update_failed"), failureMessage(error, t(message)));
+    showFailure(t("core_update_failed"), error, t(message));
 
   function handleThemeChange(theme: ThemeMode) {
     // The whole app follows the device copy, so it does not wait for the server either.
     void saveCachedUserSettings({ theme });
     save({ theme }, "theme").catch((error) => {
-      void saveCachedUserSettings({ theme: editor.shown.getState().theme });
+      if (!isCancelled(error)) void saveCachedUserSettings({ theme: editor.shown.getState().theme });
       alertOf("core_failed_to_update_settings")(error);
     });
   }
@@ -79,7 +79,10 @@ export function useSettings() {
     const label = t(`english_level_${level}` as MessageKey);
     save({ proficiencyLevel }, "proficiencyLevel", { englishLevel: proficiencyLevel }).then(
       () => showAlert(t("english_level_updated"), t("english_level_updated_message", { level: label })),
-      () => showAlert(t("english_level_update_failed"), t("english_level_update_failed_message")),
+      (error) => {
+        if (isCancelled(error)) return;
+        showAlert(t("english_level_update_failed"), t("english_level_update_failed_message"));
+      },
     );
   }
 

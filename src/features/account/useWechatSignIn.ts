@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { showAlert } from "@/platform/alerts";
 import { onAppStateChange } from "@/platform/appState";
 import { deviceFacts } from "@/platform/device";
@@ -74,7 +74,7 @@ export function useWechatSignIn(signIn: SignIn) {
       void completeLogin(token);
     } catch (error) {
       reportFailure.current("WECHAT_TOKEN_EXCHANGE_FAILED", error);
-      showAlert(t("core_auth_login_failed"), failureMessage(error, t("core_wechat_exchange_failed")));
+      showFailure(t("core_auth_login_failed"), error, t("core_wechat_exchange_failed"));
     }
   }
 

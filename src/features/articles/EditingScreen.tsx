@@ -4,7 +4,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import type { RootRoutes } from "@/routes";
@@ -48,7 +48,7 @@ export function EditingScreen() {
         if (isFocused()) navigate("Reading", { articleId: id, ...article });
       }
     } catch (error) {
-      showAlert(t("core_error"), failureMessage(error, t("core_failed_to_save_article")));
+      showFailure(t("core_error"), error, t("core_failed_to_save_article"));
     }
   }
 

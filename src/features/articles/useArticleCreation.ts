@@ -2,9 +2,8 @@ import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
 import type { UiClickTarget } from "@/analytics/events";
 import { captureProductEvent } from "@/analytics/session";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import type { ArticleGenerateParams } from "@/routes";
 import { showToast } from "@/ui/Toast";
 import type { GenerateOptions } from "./generateOptions";
@@ -55,7 +54,7 @@ export function useArticleCreation() {
       navigate("Reading", { articleId: id, content, title });
       return true;
     } catch (error) {
-      showAlert(t("core_error"), failureMessage(error, t("core_failed_to_save_article")), [
+      showFailure(t("core_error"), error, t("core_failed_to_save_article"), [
         { text: t("core_ok"), onPress: () => setSheet("paste") },
       ]);
       return false;

@@ -2,7 +2,7 @@ import { useIsFocused, useNavigation } from "@react-navigation/native";
 import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
@@ -77,10 +77,7 @@ export function DiagnosticsScreen() {
         t("diagnostics_upload_success_desc", { reportId: result.reportId }),
       );
     } catch (error) {
-      showAlert(
-        t("diagnostics_upload_failed_title"),
-        failureMessage(error, t("core_please_try_again_later")),
-      );
+      showFailure(t("diagnostics_upload_failed_title"), error, t("core_please_try_again_later"));
     } finally {
       setIsUploading(false);
       refresh();

@@ -1,12 +1,11 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { useArticleReader, useFavorites } from "@/features/articles/queries";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { PullToRefresh } from "@/platform/PullToRefresh";
 import type { RootRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
@@ -36,8 +35,6 @@ import { WordbookBar } from "./WordbookBar";
 import { WordTapHint } from "./WordTapHint";
 
 const COLUMN = LAYOUT_MAX_WIDTHS.reading;
-/** The tap that ends a long press opens no card. */
-const AFTER_LONG_PRESS_MS = 700;
 
 export function ReadingScreen() {
   const { params } = useRoute<RouteProp<RootRoutes, "Reading">>();
@@ -60,7 +57,6 @@ export function ReadingScreen() {
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const [showsWordbooks, setShowsWordbooks] = useState(false);
   const [isRefreshing, setIsRefreshing] = useState(false);
-  const lastLongPress = useRef(0);
 
   const paragraphs = paragraphsOf(listening.sentences);
   const translations = paragraphTranslations(translation.text, paragraphs.length);
@@ -73,9 +69,7 @@ export function ReadingScreen() {
   }
 
   const leaveAfterFailure = useEffectEvent((error: Error) =>
-    showAlert(t("core_error"), failureMessage(error, t("core_unknown")), [
-      { text: t("core_ok"), onPress: leave },
-    ]),
+    showFailure(t("core_error"), error, t("core_unknown"), [{ text: t("core_ok"), onPress: leave }]),
   );
   useEffect(() => {
     if (reader.error) leaveAfterFailure(reader.error);
@@ -86,16 +80,6 @@ export function ReadingScreen() {
     await words.refresh();
     setIsRefreshing(false);
   }
-
-  const textTouch = {
-    word(word: string, tokenIndex: number) {
-      if (Date.now() > lastLongPress.current + AFTER_LONG_PRESS_MS) words.lookUpInText(word, tokenIndex);
-    },
-    listenFrom(sentenceIndex: number) {
-      lastLongPress.current = Date.now();
-      listening.listenFrom(sentenceIndex);
-    },
-  };
 
   return (
     <Screen
@@ -156,7 +140,7 @@ export function ReadingScreen() {
                 translations={translations}
                 looks={words.looks}
                 currentSentence={listening.player.currentSentence}
-                touch={textTouch}
+                touch={{ word: words.lookUpInText, listenFrom: listening.listenFrom }}
               />
               <LearningWordsSection {...words.list} />
               {isTabletUp ? (

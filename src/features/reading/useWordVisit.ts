@@ -2,13 +2,12 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { LayoutAnimation } from "react-native";
 import { ensureTtsLocalFile } from "@/audio/ttsFiles";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { articleLearningWordsKey } from "@/features/articles/queries";
 import { translateWord } from "@/features/words/api";
 import { useAddWordsMutation, useUpdateWordStatusMutation } from "@/features/words/queries";
 import type { ArticleLearningWords, WordTranslation } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { systemClock } from "@/platform/clock";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { showToast } from "@/ui/Toast";
@@ -96,7 +95,7 @@ export function useWordVisit(reader: Reader) {
       animateLearningWordLayoutChange();
       removeLearningWord(queryClient, reader.article, word);
     },
-    failed: (what, error) => showAlert(t(FAILURES[what]), failureMessage(error, t("core_unknown"))),
+    failed: (what, error) => showFailure(t(FAILURES[what]), error, t("core_unknown")),
   };
   const [{ provide, ...actions }] = useState(() => createWordVisit(services, setVisit));
   useEffect(() => provide(services));

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { PROFILE_NAME_UPDATE_GENERIC_ERROR } from "@/data/userApi";
+import { showFailure } from "@/data/showFailure";
 import { useUserStore } from "@/data/userStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -21,9 +21,9 @@ export function useNickname() {
       try {
         setUserProfile({ name: await update(name), avatar, uid });
       } catch (error) {
-        const words = error instanceof Error ? error.message : "";
-        const isForPeople = words && words !== PROFILE_NAME_UPDATE_GENERIC_ERROR;
-        showAlert(t("core_update_failed"), isForPeople ? words : t("user_nickname_update_failed"));
+        // What the server said lies in the request's own failure.
+        const { cause } = error as Error;
+        showFailure(t("core_update_failed"), cause, t("user_nickname_update_failed"));
         return;
       }
       setDraft(null);
