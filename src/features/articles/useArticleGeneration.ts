@@ -39,7 +39,7 @@ export function useArticleGeneration(params: ArticleGenerateParams | undefined):
       } catch {
         if (isSameSession()) offerRetry();
       } finally {
-        setAIGeneratePending(null);
+        if (isSameSession()) setAIGeneratePending(null);
       }
     }
 
