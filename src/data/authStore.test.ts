@@ -133,6 +133,16 @@ test("another token clears the profile, the same token does not", () => {
   expect(useUserStore.getState().userName).toBe("");
 });
 
+test("a session that could not be read this time is there at the next start", async () => {
+  await secureStore.setItem("corvane-auth", '{"state":{"token":"kept"},"version":0}');
+  jest.spyOn(secureStore, "getItem").mockRejectedValueOnce(new Error("locked"));
+  await useAuthStore.persist.rehydrate();
+  await settle();
+  expect(auth()).toMatchObject({ token: null, authHydrated: true });
+  await useAuthStore.persist.rehydrate();
+  expect(auth().token).toBe("kept");
+});
+
 test.each([
   ["a stored token", '{"state":{"token":"kept"},"version":0}', { token: "kept", isLoggedIn: true }],
   ["nothing stored", null, { token: null, isLoggedIn: false }],

@@ -26,10 +26,24 @@ interface AuthState {
 
 const inOrder = createSerialQueue();
 
-/** A store that cannot be read is empty; one that cannot be written keeps the session for this run alone. */
+const SIGNED_OUT = JSON.stringify({ state: { token: null }, version: 0 });
+/** What the secure store holds, as far as is known. */
+let kept: string | null = null;
+
+/**
+ * A store that cannot be read counts as signed out for this run; the session in it stays, for the next start, until
+ * somebody signs in. One that cannot be written keeps the session for this run alone.
+ */
 const tokenStorage: StateStorage = {
-  getItem: (key) => inOrder(() => secureStore.getItem(key)).catch(() => null),
-  setItem: (key, value) => inOrder(() => secureStore.setItem(key, value)).catch(() => {}),
+  async getItem(key) {
+    kept = await inOrder(() => secureStore.getItem(key)).catch(() => SIGNED_OUT);
+    return kept;
+  },
+  async setItem(key, value) {
+    if (value === kept) return;
+    kept = value;
+    await inOrder(() => secureStore.setItem(key, value)).catch(() => {});
+  },
   removeItem: (key) => inOrder(() => secureStore.removeItem(key)).catch(() => {}),
 };
 
