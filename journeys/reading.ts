@@ -122,6 +122,12 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await waitsForLight(ren, "It happened at night.");
   await ren.tap("Exit listen mode");
 
+  await ren.loseNetwork();
+  await ren.tap("Favorites");
+  await ren.page.waitForTimeout(3500);
+  await ren.seesNo("Error");
+  await ren.regainNetwork();
+
   // Nobody knows which words are being learned, so none is taken for known.
   await ren.sees(/stayed on/);
   await ren.tap("Complete Reading");

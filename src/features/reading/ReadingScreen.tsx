@@ -10,7 +10,7 @@ import { PullToRefresh } from "@/platform/PullToRefresh";
 import type { RootRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
-import { spacing } from "@/theme/tokens";
+import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { Spinner } from "@/ui/Spinner";
@@ -69,11 +69,15 @@ export function ReadingScreen() {
   }
 
   const leaveAfterFailure = useEffectEvent((error: Error) =>
-    showFailure(t("core_error"), error, t("core_unknown"), [{ text: t("core_ok"), onPress: leave }]),
+    showFailure(t("core_error"), error, t("core_please_try_again_later"), [
+      { text: t("core_ok"), onPress: leave },
+    ]),
   );
+  // An article that is there can be read on, whatever becomes of its later refreshes.
+  const failure = reader.isLoadingError ? reader.error : null;
   useEffect(() => {
-    if (reader.error) leaveAfterFailure(reader.error);
-  }, [reader.error]);
+    if (failure) leaveAfterFailure(failure);
+  }, [failure]);
 
   async function refresh() {
     setIsRefreshing(true);
@@ -114,7 +118,7 @@ export function ReadingScreen() {
       {content ? (
         <>
           {showsWordbooks && words.chips.length > 0 ? (
-            <PageContainer maxWidth={COLUMN}>
+            <PageContainer maxWidth={COLUMN + 2 * SCREEN_PADDING_H}>
               <WordbookBar
                 chips={words.chips}
                 visible={words.wordbooks.visible}

@@ -95,7 +95,7 @@ export function useWordVisit(reader: Reader) {
       animateLearningWordLayoutChange();
       removeLearningWord(queryClient, reader.article, word);
     },
-    failed: (what, error) => showFailure(t(FAILURES[what]), error, t("core_unknown")),
+    failed: (what, error) => showFailure(t(FAILURES[what]), error, t("core_please_try_again_later")),
   };
   const [{ provide, ...actions }] = useState(() => createWordVisit(services, setVisit));
   useEffect(() => provide(services));
