@@ -15,6 +15,16 @@ test.each([
   ["keeper’s", "The keeper’s daughter lit the lamp.", "keeper", "看守人"],
   ["lighthouses", "Two lighthouses stood there.", "lighthouse", "灯塔"],
   ["fifty-eight", "There were fifty-eight boxes.", "fifty-eight", "五十八"],
+  ["stars", "What the Stars Are Made Of", "star", "星星"],
+  ["gases", "Two gases met.", "gas", "气体"],
+  ["stank", "In summer the whole city stank.", "stink", "发臭"],
+  ["like", "It is grey, like an old sock.", "like", "像……一样"],
+  ["it’s", "It’s raining.", "it's", "它是，这是，它已经"],
+  ["bill", "The bill was high.", "bill", "账单"],
+  ["bill", "They asked Bill Duvall.", "bill", "人名"],
+  ["gave", "After three nights they gave up.", "give", "give up：放弃"],
+  ["off", "He turned the lights off.", "off", "turn off：关掉"],
+  ["off", "He turned the page and fell off the chair.", "off", "离开"],
 ])('"%s" in "%s" is %s, %s', (token, sentence, word, chinese) => {
   expect(explain(token, { sentence })).toMatchObject({ word, here: { chinese } });
 });
@@ -32,10 +42,16 @@ test.each(["xqzt", "agnes", "", "'"])("%j is no word", (token) => {
   expect(explain(token)).toBeUndefined();
 });
 
+test("a name is explained as one, where it is written like one", () => {
+  const meanings = { chinese: "n. 人名", english: "n. the name of a person" };
+  expect(explain("agnes", { sentence: "Then Agnes laughed." })).toMatchObject({ word: "agnes", meanings });
+  expect(explain("vienna", { sentence: "They live in Vienna." })?.here.chinese).toBe("维也纳");
+});
+
 test("an irregular form names its word, and each part of speech has a line", () => {
   expect(definitionOf("went", "zh-CN")).toMatch(/^go 的过去式\nv\. 去/);
   expect(definitionOf("harbour", "zh-CN")).toBe("n. 港口");
-  expect(definitionOf("harbour", "en")).toMatch(/^n\. a sheltered port/);
+  expect(definitionOf("harbour", "en")).toBe("n. a place by the sea where ships are safe");
 });
 
 test.each([

@@ -1,8 +1,8 @@
-import { chineseEntries } from "./chineseMeanings";
 import { addEncounter, readEncounter } from "./encounters";
 import { changeLexicon, lexiconsOf } from "./lexiconShelf";
 import { linesWith } from "./lines";
 import { learnFrom } from "./reviews";
+import { entriesOf } from "./wordMeanings";
 import { keepWord, type Status } from "./wordShelf";
 import type { Account, World } from "./world";
 
@@ -28,7 +28,7 @@ export function seedWords(world: World, account: Account) {
       kept.createdAt = new Date(met).toISOString();
       if (line && status !== "familiar") {
         const { title, text, articleId } = line;
-        const context_meaning = chineseEntries(word)[0]?.meanings[0]?.chinese;
+        const context_meaning = entriesOf(word)[0]?.meanings[0]?.chinese;
         const encounter = {
           context: text.english,
           context_meaning,

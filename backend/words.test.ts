@@ -32,10 +32,16 @@ test("a word is explained where it stands in an article, with its sound", async 
   expect(found.context_meaning).toMatch(/^===.+===\n./);
   expect(found.audio_url).toContain(found.audio_cache_key);
   const nothing = await call("POST", "/word/translate/enhanced", {
-    word: "agnes",
-    context: "Agnes laughed.",
+    word: "blop",
+    context: 'It said "blop".',
   });
   expect(nothing).toMatchObject({ is_word: false, translate: "" });
+});
+
+test("a name can be kept where it was met, though no dictionary lists it", async () => {
+  await add(["agnes"], "learning", { encounters: [{ word: "agnes", context: "Then Agnes laughed." }] });
+  const { list } = await call("GET", "/word/list?status=learning");
+  expect(list).toMatchObject([{ word: "agnes", definition: expect.stringMatching(/^n\. ./) }]);
 });
 
 test("a word is kept in its basic form, and lit up in every form", async () => {
