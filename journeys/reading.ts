@@ -1,3 +1,6 @@
+import { shelfOf } from "../backend/articleShelf";
+import { DEMO_EMAIL } from "../backend/seed";
+import type { Account } from "../backend/world";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -105,6 +108,24 @@ export async function keepsMeaningsApartThatComeLate(stage: Stage) {
   await ren.tap("Close");
   await ren.tapWord("again");
   await ren.sees(/再/);
+}
+
+export async function hasOwnArticlesTranslated(stage: Stage) {
+  const { own } = shelfOf(stage.world.findAccount(`email:${DEMO_EMAIL}`) as Account);
+  const [known] = own;
+  if (!known) throw new Error("The demo account has no article.");
+  own.push({ ...known, id: 9999, title: "A letter", content: LETTER });
+
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("Reading", { articleId: known.id });
+  await mei.tap(/^Translate into/);
+  await mei.finds("Hide translation");
+  await mei.sees(/，.*。$/);
+  await mei.tap("Back");
+
+  await mei.open("Reading", { articleId: 9999 });
+  await mei.tap(/^Translate into/);
+  await mei.sees("This server has no translator for texts of your own.");
 }
 
 export async function readsOnWhenTheServerDoesNot(stage: Stage) {

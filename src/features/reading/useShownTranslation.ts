@@ -1,5 +1,6 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useRef, useState } from "react";
+import { failureMessage } from "@/data/failureMessage";
 import type { ArticleReaderData } from "@/features/articles/api";
 import { useArticleTranslation, useArticleTranslationScope } from "@/features/articles/useArticleTranslation";
 import { getAppLocaleConfig } from "@/i18n/locales";
@@ -89,7 +90,7 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
         finalFailure: true,
         context: { articleId: ref },
       });
-      showToast(t("article_translation_failed"), "error");
+      showToast(failureMessage(error, t("article_translation_failed")), "error");
     }
     request.current = undefined;
     setIsAsking(false);
