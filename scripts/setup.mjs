@@ -37,19 +37,23 @@ export async function installPackages() {
   if (Number(process.versions.node.split(".")[0]) < 20) throw new Error("Selvano needs Node 20 or newer.");
   if (packagesAreInstalled()) return;
   console.log("Installing packages…");
-  const fresh = !existsSync(join(ROOT, "node_modules"));
-  const { code, output } = await run("npm", [fresh ? "ci" : "install", "--no-audit", "--no-fund"]);
+  // An install that broke off may have left half of a package, which only a whole new one mends.
+  const command = existsSync(join(ROOT, INSTALLED)) ? "install" : "ci";
+  const { code, output } = await run("npm", [command, "--no-audit", "--no-fund"]);
   if (code === 0) return;
   // npm says a lot; the cause stands behind some codes.
   const [, cause = output.trim()] = /^npm error (?!code |syscall |errno |path )(.+)$/m.exec(output) ?? [];
   throw new Error(`The packages could not be installed: ${cause}`);
 }
 
-/** npm keeps a list of what it installed; each package that the project asks for must be there as asked. */
+/** When npm is through, it leaves a list of what it installed. */
+const INSTALLED = "node_modules/.package-lock.json";
+
+/** Each package that the project asks for must be there as asked. */
 function packagesAreInstalled() {
   const read = (file) => JSON.parse(readFileSync(join(ROOT, file), "utf8")).packages;
   try {
-    const installed = read("node_modules/.package-lock.json");
+    const installed = read(INSTALLED);
     return Object.entries(read("package-lock.json")).every(
       ([path, { version, optional, devOptional }]) =>
         path === "" || optional || devOptional || installed[path]?.version === version,

@@ -5,7 +5,7 @@ import axios, {
   CanceledError,
   type InternalAxiosRequestConfig,
 } from "axios";
-import { randomUuid } from "@/platform/device";
+import { formattingLocale, randomUuid } from "@/platform/device";
 import { API_ORIGIN } from "@/platform/environment";
 import {
   type AutomaticErrorContext,
@@ -99,7 +99,7 @@ let deviceLocale: string | undefined;
 let timeZone: string | undefined;
 
 function readDeviceOnce() {
-  deviceLocale ??= new Intl.DateTimeFormat().resolvedOptions().locale || "en-US";
+  deviceLocale ??= formattingLocale() || "en-US";
   try {
     timeZone ??= getCurrentTimezone();
   } catch {

@@ -29,4 +29,7 @@ export const deviceLocales = (): DeviceLocale[] =>
 
 export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
+/** The language in which the device writes dates and numbers. */
+export const formattingLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale;
+
 export const randomUuid = (): string => randomUUID();

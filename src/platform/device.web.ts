@@ -50,7 +50,12 @@ export const deviceLocales = (): DeviceLocale[] =>
     regionCode: new Intl.Locale(languageTag).region ?? null,
   }));
 
-export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
+// The first date format takes a slow phone a tenth of a second, and nothing at the start needs one.
+export const deviceTimeZone = (): string =>
+  globalThis.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+/** The language in which the device writes dates and numbers. */
+export const formattingLocale = (): string => new Intl.PluralRules().resolvedOptions().locale;
 
 /** `crypto.randomUUID` exists on secure origins only; the app also runs at plain addresses of a home network. */
 export function randomUuid(): string {
