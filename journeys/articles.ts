@@ -1,3 +1,6 @@
+import { shelfOf } from "../backend/articleShelf";
+import { DEMO_EMAIL } from "../backend/seed";
+import type { Account } from "../backend/world";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -113,4 +116,31 @@ export async function choosesWhatToBeRecommended(stage: Stage) {
   await mei.seesNo("Quick reads");
   await mei.tap("Science");
   await mei.sees("C1");
+}
+
+export async function comesToTheEndOfALongList(stage: Stage) {
+  const { own } = shelfOf(stage.world.findAccount(`email:${DEMO_EMAIL}`) as Account);
+  const [known] = own;
+  if (!known) throw new Error("The demo account has no article.");
+  for (let id = 1; id <= 20; id += 1) own.unshift({ ...known, id, title: `Leaf ${id}` });
+  const mei = await openArticles(stage);
+  await mei.tap("Mine");
+  await mei.sees("Leaf 1");
+
+  const listed = () => stage.requests.filter((request) => request.url().includes("/article/list")).length;
+  const before = listed();
+  await stage.control("POST", "faults", { path: "/compat/api/article/list", status: 404 });
+  await mei.until("reach the end of the page", async () => {
+    await mei.swipe([0.5, 0.8], [0.5, 0.2]);
+    return listed() > before;
+  });
+  await mei.page.waitForTimeout(2000);
+  if (listed() > before + 1) throw new Error("A page that does not come is asked for again and again.");
+
+  await stage.control("DELETE", "faults");
+  await mei.swipe([0.5, 0.2], [0.5, 0.8]);
+  await mei.until("reach the end of the list", async () => {
+    await mei.swipe([0.5, 0.8], [0.5, 0.2]);
+    return mei.page.getByText("Leaf 20", { exact: true }).isVisible();
+  });
 }

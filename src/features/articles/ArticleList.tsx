@@ -3,7 +3,6 @@ import { FlatList, type FlatListProps, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
-import { spacing } from "@/theme/tokens";
 import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { Spinner } from "@/ui/Spinner";
@@ -36,8 +35,16 @@ export function ArticleList({
   ...list
 }: ArticleListProps) {
   const { colors } = useTheme();
-  const { isLoading, isFetching, isFetchingNextPage, hasNextPage, refetch } = query;
+  const { isLoading, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = query;
   const margin = { paddingHorizontal: sideMargin };
+
+  async function handleLoadMore() {
+    if (!hasNextPage || isFetchingNextPage) return;
+    // A refresh that runs is waited for: fetching more now would break it off.
+    if (isFetching) await refetch({ cancelRefetch: false });
+    await fetchNextPage();
+  }
+
   return (
     <FlatList
       {...list}
@@ -47,9 +54,7 @@ export function ArticleList({
       renderItem={({ item }) => <View style={[styles.item, margin]}>{renderArticle(item)}</View>}
       scrollEventThrottle={16}
       onEndReachedThreshold={0.4}
-      onEndReached={() => {
-        if (hasNextPage && !isFetching) query.fetchNextPage();
-      }}
+      onEndReached={handleLoadMore}
       refreshControl={
         <PullToRefresh
           refreshing={isFetching && !isLoading && !isFetchingNextPage}
@@ -70,7 +75,10 @@ export function ArticleList({
           </View>
         )
       }
-      ListFooterComponent={isFetchingNextPage ? <Spinner style={styles.next} /> : null}
+      ListFooterComponent={
+        // It keeps its height when a page fails to come: a list that shrinks reaches its end again, and asks again.
+        hasNextPage ? <View style={styles.next}>{isFetchingNextPage ? <Spinner /> : null}</View> : null
+      }
     />
   );
 }
@@ -92,5 +100,5 @@ function InsteadOfArticles({ tab, hasFailed, onRetry, createActions }: InsteadOf
 const styles = StyleSheet.create({
   item: { paddingBottom: 12 },
   instead: { flexGrow: 1 },
-  next: { paddingVertical: spacing.md },
+  next: { height: 52, justifyContent: "center" },
 });

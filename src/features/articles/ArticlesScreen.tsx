@@ -41,7 +41,8 @@ export function ArticlesScreen() {
   const stickyBar = useStickyBar();
   const creation = useArticleCreation();
 
-  const articles = useArticleList(tab === "recommend" ? "all" : tab);
+  const showsFeed = tab === "recommend";
+  const articles = useArticleList(showsFeed ? "all" : tab);
   const favorites = useFavorites();
   const { isFavorite, toggleFavorite } = favorites;
   useRefetchOnFocus(articles.refetch, true, articles.isStale);
@@ -57,6 +58,9 @@ export function ArticlesScreen() {
     list.current?.scrollToOffset({ offset: 0, animated: false });
     stickyBar.hide();
   }
+
+  // The other view scrolls now, and starts at its top.
+  useEffect(stickyBar.hide, [showsFeed]);
 
   useEffect(() => {
     if (!params?.tab && !params?.openCreate) return;
@@ -118,7 +122,7 @@ export function ArticlesScreen() {
         </>
       }
     >
-      {tab === "recommend" ? (
+      {showsFeed ? (
         <ScrollView
           ref={feed}
           onScroll={stickyBar.handleScroll}

@@ -36,7 +36,7 @@ export function CuratedFeedSection(favorites: Favorites) {
 
   async function handlePrefsSaved() {
     dropAll();
-    setResetSignal(resetSignal + 1);
+    setResetSignal((signal) => signal + 1);
     await queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
   }
 

@@ -108,12 +108,13 @@ function Facts({
   const { t } = useMobileCoreI18n();
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { data: topics } = useLocalizedTopicsQuery();
+  const { data: topics, isPending } = useLocalizedTopicsQuery();
 
   const level = difficultyCode.trim();
   const { bg, fg } = cefrColors(level, isDark);
   const topic = Array.isArray(topicTags) ? topicTags.find(Boolean) : undefined;
-  const topicLabel = topics?.find(({ slug }) => slug === topic)?.label || topic;
+  // Its slug would turn into its name a moment later.
+  const topicLabel = isPending ? undefined : topics?.find(({ slug }) => slug === topic)?.label || topic;
   return (
     <View style={styles.facts}>
       {level ? (
@@ -134,7 +135,7 @@ function Facts({
         </Text>
       ) : null}
       {learningWordHits > 0 ? (
-        <Text size="xs" weight="medium" color="accentDark" numberOfLines={1} style={styles.fact}>
+        <Text size="xs" weight="medium" color="accentDark" numberOfLines={1} style={styles.lastFact}>
           {t("recommend_card_word_hits", { n: learningWordHits })}
         </Text>
       ) : null}
@@ -181,8 +182,9 @@ const createStyles = (colors: ThemeColors) =>
       fontWeight: typography.fontWeight.bold,
     },
     facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
-    // What does not fit is cut off at the end of the line.
     fact: { flexShrink: 0 },
+    // What does not fit is cut off here.
+    lastFact: { flexShrink: 1 },
     level: { paddingHorizontal: 6, paddingVertical: 1, borderRadius: radius.xs },
     readMark: { flexShrink: 0, flexDirection: "row", alignItems: "center", gap: 3 },
   });

@@ -1,7 +1,8 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { spacing } from "@/theme/tokens";
+import { useTheme } from "@/theme/ThemeProvider";
+import { radius, shadows, spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
 import { EmptyState } from "@/ui/EmptyState";
 import { FadeInView } from "@/ui/FadeInView";
@@ -45,14 +46,6 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
   }
   return (
     <View style={styles.days}>
-      {isFetching ? (
-        <View style={styles.refreshing}>
-          <Spinner />
-          <Text size="xs" color="textSecondary">
-            {t("core_refreshing")}
-          </Text>
-        </View>
-      ) : null}
       {days.map(({ feedDate, items }, position) => (
         <FadeInView key={feedDate} delay={position * DAY_DELAY} style={styles.day}>
           {isTodayFeed(feedDate) ? null : (
@@ -77,6 +70,21 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
           ))}
         </FadeInView>
       ))}
+      {isFetching ? <Refreshing /> : null}
+    </View>
+  );
+}
+
+/** Lies in the gap above the first card: nothing moves when it comes and goes. */
+function Refreshing() {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.refreshing, { backgroundColor: colors.surfaceRaised }]}>
+      <Spinner />
+      <Text size="xs" color="textSecondary">
+        {t("core_refreshing")}
+      </Text>
     </View>
   );
 }
@@ -97,7 +105,19 @@ function Placeholders() {
 const styles = StyleSheet.create({
   empty: { minHeight: 220 },
   days: { gap: spacing.lg },
-  refreshing: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: spacing.sm },
+  refreshing: {
+    position: "absolute",
+    top: -18,
+    alignSelf: "center",
+    flexDirection: "row",
+    alignItems: "center",
+    gap: spacing.sm,
+    paddingHorizontal: 12,
+    paddingVertical: 2,
+    borderRadius: radius.full,
+    pointerEvents: "none",
+    ...shadows.sm,
+  },
   day: { gap: 12 },
   dayHeader: { flexDirection: "row", alignItems: "baseline", gap: spacing.sm },
   placeholder: { gap: 12 },
