@@ -110,22 +110,41 @@ export async function keepsMeaningsApartThatComeLate(stage: Stage) {
   await ren.sees(/再/);
 }
 
-export async function hasOwnArticlesTranslated(stage: Stage) {
+/** The learner's own articles: one that the server has written, and the letter. */
+function ownArticles(stage: Stage) {
   const { own } = shelfOf(stage.world.findAccount(`email:${DEMO_EMAIL}`) as Account);
-  const [known] = own;
-  if (!known) throw new Error("The demo account has no article.");
-  own.push({ ...known, id: 9999, title: "A letter", content: LETTER });
+  const [written] = own;
+  if (!written) throw new Error("The demo account has no article.");
+  const letter = { ...written, id: 9999, title: "A letter", content: LETTER };
+  own.push(letter);
+  return { written: written.id, letter: letter.id };
+}
 
+export async function hasOwnArticlesTranslated(stage: Stage) {
+  const { written, letter } = ownArticles(stage);
   const mei = await stage.open({ as: "demo" });
-  await mei.open("Reading", { articleId: known.id });
+  await mei.open("Reading", { articleId: written });
   await mei.tap(/^Translate into/);
   await mei.finds("Hide translation");
   await mei.sees(/，.*。$/);
   await mei.tap("Back");
 
-  await mei.open("Reading", { articleId: 9999 });
+  await mei.open("Reading", { articleId: letter });
   await mei.tap(/^Translate into/);
   await mei.sees("This server has no translator for texts of your own.");
+}
+
+export async function isCreditedWithListeningOnce(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("Reading", { articleId: ownArticles(stage).letter });
+  await mei.tap("Listen mode");
+  await waitsForLight(mei, "Then it came!");
+  await mei.finds("Play");
+  await mei.tap("Back");
+  await mei.tap("Back");
+  await mei.finds("Today");
+  const reports = await callsTo(stage, "article/v1/listen");
+  if (reports !== 1) throw new Error(`The server heard of it ${reports} times.`);
 }
 
 export async function readsOnWhenTheServerDoesNot(stage: Stage) {
