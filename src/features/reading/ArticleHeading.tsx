@@ -37,7 +37,7 @@ export function ArticleHeading({ article, onWord }: ArticleHeadingProps) {
           {translatedTitle}
         </Text>
       ) : null}
-      <TitleWords title={title} isSecond={!!translatedTitle} onWord={onWord} />
+      {title ? <TitleWords title={title} isSecond={!!translatedTitle} onWord={onWord} /> : null}
       {facts.length > 0 ? (
         <Text size="sm" color="textSecondary">
           {facts.join("  ·  ")}

@@ -113,6 +113,7 @@ export function ReadingScreen() {
         }
         listening={canListen ? listening : undefined}
         translation={content && translation.isOffered ? translation : undefined}
+        isLoading={reader.isLoading}
         onMore={content ? () => setIsMenuOpen(true) : undefined}
       />
       {content ? (

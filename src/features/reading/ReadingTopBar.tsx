@@ -9,6 +9,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
+import { ICON_BUTTON_SIZE } from "@/theme/touch";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { Spinner } from "@/ui/Spinner";
 
@@ -19,10 +20,14 @@ interface ReadingTopBarProps {
   listening?: { isOn: boolean; isPreparing: boolean; toggle: () => void };
   translation?: { label: string; isShown: boolean; isBusy: boolean; press: () => void };
   onMore?: () => void;
+  /** More buttons may come: their places are kept, so that none moves away under a finger. */
+  isLoading: boolean;
 }
 
-export function ReadingTopBar({ onBack, favorite, listening, translation, onMore }: ReadingTopBarProps) {
+export function ReadingTopBar(props: ReadingTopBarProps) {
+  const { onBack, favorite, listening, translation, onMore, isLoading } = props;
   const { t } = useMobileCoreI18n();
+  const place = isLoading ? <View style={styles.place} /> : null;
   return (
     <View style={styles.bar}>
       <BarButton
@@ -52,7 +57,9 @@ export function ReadingTopBar({ onBack, favorite, listening, translation, onMore
           accessibilityState={{ selected: listening.isOn }}
           onPress={listening.toggle}
         />
-      ) : null}
+      ) : (
+        place
+      )}
       {translation ? (
         <BarButton
           label={translation.label}
@@ -61,10 +68,14 @@ export function ReadingTopBar({ onBack, favorite, listening, translation, onMore
           isBusy={translation.isBusy}
           onPress={translation.press}
         />
-      ) : null}
+      ) : (
+        place
+      )}
       {onMore ? (
         <BarButton label={t("core_more_actions")} icon={Ellipsis} color="textSecondary" onPress={onMore} />
-      ) : null}
+      ) : (
+        place
+      )}
     </View>
   );
 }
@@ -108,4 +119,5 @@ function BarButton({
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", alignItems: "center", paddingHorizontal: spacing.sm, paddingVertical: 2 },
   gap: { flex: 1 },
+  place: { width: ICON_BUTTON_SIZE },
 });
