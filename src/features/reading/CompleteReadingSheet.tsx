@@ -59,7 +59,7 @@ function Question({ onCancel, onConfirm }: Pick<CompleteReadingSheetProps, "onCa
         accessibilityState={{ checked: isLastTime }}
         hitSlop={8}
         onPress={() => setIsLastTime(!isLastTime)}
-        style={styles.choice}
+        style={({ pressed }) => [styles.choice, pressed && { opacity: 0.7 }]}
       >
         <View style={[styles.box, isLastTime && styles.ticked]}>
           {isLastTime ? <Check size={14} strokeWidth={3} color={colors.onAccent} /> : null}

@@ -56,7 +56,12 @@ export function ListenDock({ visible, player, sentenceCount, onExit }: ListenDoc
           <Text size="sm" weight="medium" color="textSecondary">
             {nameOf(current)}
           </Text>
-          <AnalyticsPressable accessibilityRole="button" hitSlop={10} onPress={onExit}>
+          <AnalyticsPressable
+            accessibilityRole="button"
+            hitSlop={10}
+            onPress={onExit}
+            style={({ pressed }) => pressed && { opacity: 0.7 }}
+          >
             <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
           </AnalyticsPressable>
         </View>

@@ -46,6 +46,7 @@ export function WordTapHint() {
         accessibilityLabel={t("core_close")}
         hitSlop={10}
         onPress={close}
+        style={({ pressed }) => pressed && { opacity: 0.7 }}
       >
         <X size={18} color={colors.textSecondary} />
       </AnalyticsPressable>

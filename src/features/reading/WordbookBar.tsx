@@ -34,7 +34,11 @@ export function WordbookBar({ chips, visible, onToggle }: WordbookBarProps) {
             accessibilityState={{ checked: isOn }}
             hitSlop={HIT_SLOP_ICON_36}
             onPress={() => onToggle(key)}
-            style={[styles.chip, isOn && { borderColor: color, backgroundColor: `${color}1A` }]}
+            style={({ pressed }) => [
+              styles.chip,
+              isOn && { borderColor: color, backgroundColor: `${color}1A` },
+              pressed && { opacity: 0.7 },
+            ]}
           >
             <View style={[styles.dot, { backgroundColor: color, opacity: isOn ? 1 : 0.4 }]} />
             <ControlText numberOfLines={1} style={text}>
