@@ -39,7 +39,7 @@ export function explain(token: string, { sentence = "", chinese = "" }: Place = 
   if (!use) return undefined;
   const word = headword(typed, use);
   const name = nameCalled(typed, sentence, use, word);
-  if (!word || (name && !isCommon(word))) {
+  if (!word || (name && !isCommon(typed))) {
     return name && { word: typed, meanings: asNoun(name), here: { english: "", chinese: "" }, isClear: true };
   }
   const company = new Set([...terms.map(({ root }) => root), ...(sentence.includes("?") ? ["?"] : [])]);
