@@ -19,14 +19,18 @@ import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
 import { AlertHost } from "@/ui/AlertHost";
+import { latePart } from "@/ui/latePart";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { startAppEffects } from "./appEffects";
-import { IncomingVoiceInviteBanner } from "./IncomingVoiceInviteBanner";
 import { RootNavigator } from "./RootNavigator";
 import { useVoiceInvites } from "./useVoiceInvites";
 
 // `npm run look` opens screens by their route.
 if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
+
+const IncomingVoiceInviteBanner = latePart(
+  async () => (await import("./IncomingVoiceInviteBanner")).IncomingVoiceInviteBanner,
+);
 
 export function App() {
   return (
@@ -74,13 +78,15 @@ function AppInner() {
                 <RootNavigator onProtectedRoutesReady={setProtectedRoutesReady} />
               </AppErrorBoundary>
             </NavigationContainer>
-            <IncomingVoiceInviteBanner
-              visible={invites.banner !== null}
-              title={invites.banner?.title}
-              body={invites.banner?.body}
-              onAccept={invites.accept}
-              onDismiss={invites.dismiss}
-            />
+            {invites.banner && (
+              <IncomingVoiceInviteBanner
+                visible
+                title={invites.banner.title}
+                body={invites.banner.body}
+                onAccept={invites.accept}
+                onDismiss={invites.dismiss}
+              />
+            )}
             <RestoreOfferHost />
           </AnalyticsAutocapture>
         </QueryCacheProvider>

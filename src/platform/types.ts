@@ -193,3 +193,10 @@ export interface WeChatSdk {
   addListener(event: "onAuthResult", listener: (result: WeChatAuthResult) => void): { remove(): void };
   addListener(event: "onLog", listener: () => void): { remove(): void };
 }
+
+/** Small texts and JSON documents that may be read by anyone with the device in hand. */
+export interface KeyValueStore {
+  getItem(key: string): Promise<string | null>;
+  setItem(key: string, text: string): Promise<void>;
+  removeItem(key: string): Promise<void>;
+}

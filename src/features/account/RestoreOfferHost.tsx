@@ -1,11 +1,11 @@
-import { lazy, Suspense } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { latePart } from "@/ui/latePart";
 import { closeRestoreOffer, useRestoreOffer } from "./restoreOffer";
 import { cancelScheduledDeletion } from "./signInApi";
 
-const RestoreAccountDialog = lazy(async () => ({
-  default: (await import("./RestoreAccountDialog")).RestoreAccountDialog,
-}));
+const RestoreAccountDialog = latePart(
+  async () => (await import("./RestoreAccountDialog")).RestoreAccountDialog,
+);
 
 /** Stands above all screens, since the one that made the offer goes away as the session starts. */
 export function RestoreOfferHost() {
@@ -13,14 +13,12 @@ export function RestoreOfferHost() {
   const { isOpen, scheduledDeletionAt } = useRestoreOffer();
   if (!scheduledDeletionAt) return null;
   return (
-    <Suspense>
-      <RestoreAccountDialog
-        visible={isOpen}
-        scheduledDeletionAt={scheduledDeletionAt}
-        locale={locale}
-        onRestore={cancelScheduledDeletion}
-        onClose={closeRestoreOffer}
-      />
-    </Suspense>
+    <RestoreAccountDialog
+      visible={isOpen}
+      scheduledDeletionAt={scheduledDeletionAt}
+      locale={locale}
+      onRestore={cancelScheduledDeletion}
+      onClose={closeRestoreOffer}
+    />
   );
 }

@@ -1,3 +1,4 @@
-// One late import for the client and its core: two would put what they share into the app's first load.
+// One late import for the client and what it alone needs: several would put what they share into the app's first load.
 export { serializeEnvelope } from "@sentry/core";
 export * from "@sentry/react-native";
+export { beforeBreadcrumbMobile, beforeSendMobile } from "./crashEvents";

@@ -1,6 +1,5 @@
 import type { Envelope } from "@sentry/core";
 import { API_ORIGIN, APP_ENV, buildSettings } from "@/platform/environment";
-import { beforeBreadcrumbMobile, beforeSendMobile } from "./crashEvents";
 import { SelvanoErrorReporting } from "./nativeReporting";
 import { encodeReportingEnvelope } from "./reportEnvelope";
 import { createReportingLifecycle } from "./reportingLifecycle";
@@ -72,8 +71,8 @@ async function startClient(epoch: string): Promise<boolean> {
     sendClientReports: false,
     enableAutoSessionTracking: false,
     maxBreadcrumbs: 50,
-    beforeSend: (event, hint) => (isPermitted() ? beforeSendMobile(event, hint) : null),
-    beforeBreadcrumb: beforeBreadcrumbMobile,
+    beforeSend: (event, hint) => (isPermitted() ? loaded.beforeSendMobile(event, hint) : null),
+    beforeBreadcrumb: loaded.beforeBreadcrumbMobile,
     transport: () => ({
       async send(envelope: Envelope) {
         if (isPermitted() && (await initialized) && isPermitted()) {
