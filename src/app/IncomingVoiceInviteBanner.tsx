@@ -12,6 +12,9 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
 
+/** The glow is as high as the card, so that only its light shows. */
+const CARD_HEIGHT = 100;
+
 interface Props {
   visible: boolean;
   title?: string;
@@ -150,14 +153,16 @@ const createStyles = (colors: ThemeColors) =>
       top: spacing.md,
       left: spacing.md,
       right: spacing.md,
-      height: 100,
+      height: CARD_HEIGHT,
       borderRadius: 28,
       backgroundColor: colors.gold,
+      boxShadow: `0 0 20px 4px ${colors.gold}`,
     },
     card: {
       flexDirection: "row",
       alignItems: "center",
       gap: 12,
+      minHeight: CARD_HEIGHT,
       padding: 14,
       borderRadius: 24,
       borderWidth: StyleSheet.hairlineWidth,
