@@ -22,6 +22,10 @@ export function nameCalled(typed: string, sentence: string, { tags, isName }: Te
 }
 
 const isCapitalised = (typed: string, sentence: string) =>
-  (sentence.match(/\p{Lu}[\p{L}'’-]*\p{Ll}[\p{L}'’-]*/gu) ?? []).some((word) =>
-    word.toLowerCase().replaceAll("’", "'").startsWith(typed),
+  (sentence.match(/\p{Lu}[\p{L}'’-]*\p{Ll}[\p{L}'’-]*/gu) ?? []).some(
+    (word) =>
+      word
+        .toLowerCase()
+        .replace(/['’]s?$/, "")
+        .replaceAll("’", "'") === typed,
   );

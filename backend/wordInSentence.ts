@@ -7,7 +7,6 @@ const reader = once((): typeof import("compromise").default => require("compromi
 
 /** A word as it stands in a text. */
 export interface Term {
-  text: string;
   /** in lower case, with a straight apostrophe */
   plain: string;
   /** as dictionaries write it: "n.", "v."; empty when it cannot be told */
@@ -32,7 +31,6 @@ export function readTerms(text: string): Term[] {
       const pos = partOfSpeech(terms, place);
       const next = terms[place + 1];
       return {
-        text: word,
         plain: plain(word),
         pos,
         root: tags.includes("Copula") ? "be" : rootOf(plain(word), pos, root),
