@@ -72,7 +72,7 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
   await mei.finds("Favorites", { checked: true });
   await mei.tap("Back");
 
-  await mei.page.getByRole("button", { name: "More actions" }).first().tap();
+  await mei.tapWord("My Kite", 800);
   await mei.tap("Delete Article");
   await mei.sees(/cannot be undone/);
   await mei.tap("Delete");

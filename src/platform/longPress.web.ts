@@ -12,8 +12,8 @@ function cancel() {
   pending = undefined;
 }
 
-/** As on phones, the finger that is lifted after a long press taps nothing. */
-function swallowItsClick() {
+/** As on phones, the finger that is lifted after a long press taps nothing, also not what has opened under it. */
+export function endLongPressWithoutTap(): void {
   const swallow = (event: Event) => event.stopPropagation();
   const forget = () => window.removeEventListener("click", swallow, true);
   window.addEventListener("click", swallow, { capture: true, once: true });
@@ -34,7 +34,7 @@ export const longPressProps = (onLongPress?: () => void) =>
       cancel();
       if (event.button !== 0) return;
       const press = () => {
-        swallowItsClick();
+        endLongPressWithoutTap();
         onLongPress();
       };
       pending = { timer: setTimeout(press, DELAY), x: event.clientX, y: event.clientY };

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
+import { endLongPressWithoutTap } from "@/platform/longPress";
 import { type HapticTone, haptic } from "@/theme/haptics";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { spring, timing, useAnimatedValue } from "./motion";
@@ -22,6 +23,7 @@ export function PressableScale({
   scaleTo = 0.97,
   haptic: tone = "none",
   onPress,
+  onLongPress,
   onPressIn,
   onPressOut,
   disabled = false,
@@ -53,6 +55,13 @@ export function PressableScale({
         }
         onPressOut?.(event);
       }}
+      onLongPress={
+        onLongPress &&
+        ((event) => {
+          endLongPressWithoutTap();
+          onLongPress(event);
+        })
+      }
       onPress={(event) => {
         if (tone !== "none") haptic(tone);
         onPress?.(event);

@@ -80,7 +80,7 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
           accessibilityLabel={t("core_more_actions")}
           hitSlop={HIT_SLOP_ICON_36}
           onPress={onMore}
-          style={styles.button}
+          style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         >
           <Ellipsis size={18} color={colors.textTertiary} />
         </AnalyticsPressable>
@@ -104,4 +104,5 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
     },
     button: { width: BUTTON, height: BUTTON, alignItems: "center", justifyContent: "center" },
+    pressed: { opacity: 0.7 },
   });

@@ -1,16 +1,16 @@
 import Star from "lucide-react-native/icons/star";
-import type { ComponentProps } from "react";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { StyleProp, ViewStyle } from "react-native";
+import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 
-interface FavoriteStarProps
-  extends Pick<ComponentProps<typeof AnalyticsPressable>, "hitSlop" | "style" | "onPress"> {
+interface FavoriteStarProps extends Pick<AnalyticsPressableProps, "hitSlop" | "onPress"> {
   collected: boolean;
+  style: StyleProp<ViewStyle>;
 }
 
 /** Says whether an article is among the favourites, and changes it. */
-export function FavoriteStar({ collected, ...pressable }: FavoriteStarProps) {
+export function FavoriteStar({ collected, style, ...pressable }: FavoriteStarProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   return (
@@ -19,6 +19,7 @@ export function FavoriteStar({ collected, ...pressable }: FavoriteStarProps) {
       accessibilityState={{ selected: collected }}
       accessibilityLabel={t(collected ? "articles_uncollect" : "reading_collect")}
       {...pressable}
+      style={({ pressed }) => [style, pressed && { opacity: 0.7 }]}
     >
       <Star
         size={18}

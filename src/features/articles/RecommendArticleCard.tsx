@@ -5,6 +5,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
+import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { PressableScale } from "@/ui/PressableScale";
 import { Text } from "@/ui/Text";
 import { ArticleCover } from "./ArticleCover";
@@ -91,7 +92,7 @@ export function RecommendArticleCard({
       </PressableScale>
       {hasStar ? (
         <View style={styles.starPlace}>
-          <FavoriteStar collected={collected} hitSlop={10} onPress={onToggleCollect} style={styles.star} />
+          <FavoriteStar collected={collected} onPress={onToggleCollect} style={styles.star} />
         </View>
       ) : null}
     </View>
@@ -130,7 +131,12 @@ function Facts({
         </Text>
       ) : null}
       {topicLabel ? (
-        <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
+        <Text
+          size="xs"
+          color="textSecondary"
+          numberOfLines={1}
+          style={learningWordHits > 0 ? styles.fact : styles.lastFact}
+        >
           {`· ${topicLabel}`}
         </Text>
       ) : null}
@@ -169,12 +175,12 @@ const createStyles = (colors: ThemeColors) =>
     starPlace: {
       position: "absolute",
       top: 0,
-      right: 12,
+      right: 2,
       bottom: 0,
       justifyContent: "center",
       pointerEvents: "box-none",
     },
-    star: { width: 24, height: 24, alignItems: "center", justifyContent: "center" },
+    star: { width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, alignItems: "center", justifyContent: "center" },
     texts: { flex: 1, gap: 3 },
     title: {
       fontSize: typography.fontSize.md,

@@ -64,7 +64,7 @@ function WordChip({ word, isOwn, onRemove }: { word: string; isOwn: boolean; onR
         accessibilityLabel={`${t("express_words_remove")}: ${word}`}
         hitSlop={hitSlopForSize(20, 36)}
         onPress={onRemove}
-        style={styles.remove}
+        style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
       >
         <X size={14} color={colors.accentDark} />
       </AnalyticsPressable>
@@ -126,4 +126,5 @@ const createStyles = (colors: ThemeColors) =>
     },
     offered: { borderStyle: "dashed", borderColor: colors.accent, backgroundColor: "transparent" },
     remove: { width: 20, height: 20, alignItems: "center", justifyContent: "center" },
+    pressed: { opacity: 0.7 },
   });
