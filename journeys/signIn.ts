@@ -121,6 +121,22 @@ export async function inChinaWithWechat(stage: Stage) {
   await mei.finds("开始学习");
 }
 
+/** For developers. */
+export async function inTheOtherRegion(stage: Stage) {
+  const mei = await stage.open();
+  await mei.sees("SYS·GLOBAL");
+  await mei.tap("Toggle region override");
+  await mei.sees("CN");
+  await mei.finds("Sign in with phone");
+  await mei.restart();
+  await mei.sees("CN");
+  await mei.tap("Toggle region override");
+  await mei.sees("GLOBAL");
+  await mei.finds("Sign in with Google");
+  await mei.tap("Toggle region override");
+  await mei.sees("SYS·GLOBAL");
+}
+
 export async function keepsAnAccountOnItsWayToDeletion(stage: Stage) {
   const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
   if (!account) throw new Error("There is no demo account.");

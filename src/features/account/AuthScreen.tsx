@@ -164,6 +164,7 @@ export function AuthScreen() {
       {IS_DEBUG_ENABLED ? (
         <RegionPill
           region={region}
+          isOverridden={signIn.isRegionOverridden}
           onPress={signIn.cycleRegionOverride}
           style={[styles.region, { top: insets.top + spacing.sm }]}
         />

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { getRegionOverride, type Region } from "@/services/region";
+import type { Region } from "@/services/region";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
@@ -9,12 +9,13 @@ import { ControlText } from "@/ui/ControlText";
 
 interface RegionPillProps {
   region: Region;
+  isOverridden: boolean;
   onPress: () => void;
   style: StyleProp<ViewStyle>;
 }
 
 /** For developers: shows the region, and goes on to the next. */
-export function RegionPill({ region, onPress, style }: RegionPillProps) {
+export function RegionPill({ region, isOverridden, onPress, style }: RegionPillProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <AnalyticsPressable
@@ -25,7 +26,7 @@ export function RegionPill({ region, onPress, style }: RegionPillProps) {
       style={[styles.pill, style]}
     >
       <ControlText style={styles.text}>
-        {getRegionOverride() ? region.toUpperCase() : `SYS·${region.toUpperCase()}`}
+        {isOverridden ? region.toUpperCase() : `SYS·${region.toUpperCase()}`}
       </ControlText>
     </AnalyticsPressable>
   );

@@ -3,13 +3,7 @@ import { useAuthStore } from "@/data/authStore";
 import { setApiClientCachedSettings } from "@/data/http";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
-import {
-  getRegion,
-  getRegionOverride,
-  loadRegionOverride,
-  type Region,
-  setRegionOverride,
-} from "@/services/region";
+import { getRegion, getRegionOverride, loadRegionOverride, setRegionOverride } from "@/services/region";
 import { normalizeInviteCode } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";
 import { startSession } from "./startSession";
@@ -24,7 +18,7 @@ export type SignIn = ReturnType<typeof useSignIn>;
 /** What every way to sign in has in common: one action at a time, the consent, the invite code, the session. */
 export function useSignIn() {
   const { t } = useMobileCoreI18n();
-  const [region, cycleRegionOverride] = useRegion();
+  const { region, isRegionOverridden, cycleRegionOverride } = useRegion();
   const [pending, setPending] = useState<AuthPendingAction | null>(null);
   const [isCompleting, setIsCompleting] = useState(false);
   // The redirect of a browser sign-in arrives by two ways: its token starts one session.
@@ -55,6 +49,7 @@ export function useSignIn() {
   return {
     t,
     region,
+    isRegionOverridden,
     cycleRegionOverride,
     pending,
     setPending,
@@ -68,13 +63,15 @@ export function useSignIn() {
   };
 }
 
+const readRegion = () => ({ region: getRegion(), isRegionOverridden: getRegionOverride() !== null });
+
 function useRegion() {
-  const [region, setRegion] = useState<Region>(getRegion);
+  const [current, setCurrent] = useState(readRegion);
 
   useEffect(() => {
     let isShown = true;
-    loadRegionOverride().then((changed) => {
-      if (changed && isShown) setRegion(getRegion());
+    loadRegionOverride().then(() => {
+      if (isShown) setCurrent(readRegion());
     });
     return () => {
       isShown = false;
@@ -84,8 +81,8 @@ function useRegion() {
   function cycleRegionOverride() {
     const next = { none: "cn", cn: "global", global: null } as const;
     setRegionOverride(next[getRegionOverride() ?? "none"]);
-    setRegion(getRegion());
+    setCurrent(readRegion());
   }
 
-  return [region, cycleRegionOverride] as const;
+  return { ...current, cycleRegionOverride };
 }
