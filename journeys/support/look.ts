@@ -3,7 +3,7 @@ import { parseArgs } from "node:util";
 import { openBrowser } from "./browser";
 import { Stage } from "./stage";
 
-const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. A screen in a tab is "Main/Me".
+const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. A screen in a tab is "Main/MeTab".
   --params '{"title":"…"}'   what the route is opened with
   --as newcomer | nobody     instead of the demo account
   --language zh-CN           the language of the device, English without it

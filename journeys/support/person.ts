@@ -107,7 +107,7 @@ export class Person {
     });
   }
 
-  /** Opens a screen by its route, where no control leads to it yet. A screen in a tab is "Main/Me". */
+  /** Opens a screen by its route, where no control leads to it yet. A screen in a tab is "Main/MeTab". */
   async open(route: string, params: object = {}) {
     const [name = "", screen] = route.split("/");
     await this.until(`open the route ${route}`, () =>

@@ -166,7 +166,7 @@ const createStyles = (colors: ThemeColors) =>
     },
     disabledTrigger: { opacity: 0.55 },
     triggerIcon: { width: 16, height: 16, alignItems: "center", justifyContent: "center" },
-    triggerText: { flex: 1, fontSize: typography.fontSize.sm, color: colors.textPrimary },
+    triggerText: { flex: 1, minWidth: 0, fontSize: typography.fontSize.sm, color: colors.textPrimary },
     panel: {
       position: "absolute",
       zIndex: 1,

@@ -133,19 +133,19 @@ export function AccountDeletionDialog({
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    title: { paddingTop: spacing.md, paddingBottom: spacing.md, paddingHorizontal: spacing.lg },
+    title: { paddingVertical: 12, paddingHorizontal: spacing.lg },
     scroll: { flexGrow: 0, flexShrink: 1 },
-    content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
+    content: { gap: 12, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
     consequences: {
       gap: spacing.sm,
-      padding: spacing.md,
+      padding: 12,
       borderRadius: radius.md,
       backgroundColor: colors.background,
     },
     grace: {
       flexDirection: "row",
       gap: 12,
-      padding: spacing.md,
+      padding: 12,
       borderWidth: 1,
       borderColor: `${colors.warning}40`,
       borderRadius: radius.md,

@@ -26,7 +26,14 @@ export function ChoiceItem({ title, description, showDivider, children, ...dropd
       showDivider={showDivider}
       rightElement={
         <View style={styles.choice}>
-          <InlineDropdown {...dropdown} label={title} hideLabel triggerStyle={styles.dropdown} />
+          <InlineDropdown
+            {...dropdown}
+            label={title}
+            hideLabel
+            triggerStyle={styles.dropdown}
+            triggerPressedStyle={styles.pressed}
+            triggerTextStyle={styles.value}
+          />
           {children}
         </View>
       }
@@ -36,5 +43,8 @@ export function ChoiceItem({ title, description, showDivider, children, ...dropd
 
 const styles = StyleSheet.create({
   choice: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
-  dropdown: { width: 120 },
+  dropdown: { width: 120, gap: 4, paddingHorizontal: 8 },
+  pressed: { opacity: 0.7 },
+  // So small that "Intermediate" fits in a line.
+  value: { fontSize: 13 },
 });

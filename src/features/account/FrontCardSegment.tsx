@@ -36,7 +36,7 @@ export function FrontCardSegment({ value, onChange, t }: FrontCardSegmentProps) 
             accessibilityRole="radio"
             accessibilityState={{ checked: isCurrent, selected: isCurrent }}
             onPress={() => onChange(option)}
-            style={[styles.option, isCurrent && styles.current]}
+            style={({ pressed }) => [styles.option, isCurrent && styles.current, pressed && styles.pressed]}
           >
             <ControlText style={[styles.main, isCurrent && styles.currentText]}>{main}</ControlText>
             {note ? (
@@ -69,6 +69,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 999,
     },
     current: { backgroundColor: colors.accent },
+    pressed: { opacity: 0.7 },
     main: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.semibold,

@@ -71,15 +71,7 @@ export function RestoreAccountDialog({
         </Text>
       )}
       <View style={styles.buttons}>
-        <AppButton
-          variant="ghost"
-          title={t("core_account_restore_cancel")}
-          disabled={busy}
-          onPress={onClose}
-          style={styles.half}
-          containerStyle={styles.button}
-          textStyle={styles.buttonText}
-        />
+        {/* First, though on the right: a keyboard, and its return key, begin here. */}
         <AnalyticsPressable
           accessibilityRole="button"
           accessibilityLabel={t("core_account_restore_confirm")}
@@ -95,6 +87,15 @@ export function RestoreAccountDialog({
             </ControlText>
           )}
         </AnalyticsPressable>
+        <AppButton
+          variant="ghost"
+          title={t("core_account_restore_cancel")}
+          disabled={busy}
+          onPress={onClose}
+          style={styles.half}
+          containerStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
       </View>
     </DialogCard>
   );
@@ -112,7 +113,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 28,
       backgroundColor: colors.warningSubtle,
     },
-    buttons: { flexDirection: "row", alignSelf: "stretch", gap: spacing.sm, marginTop: spacing.md },
+    buttons: { flexDirection: "row-reverse", alignSelf: "stretch", gap: spacing.sm, marginTop: spacing.md },
     half: { flex: 1 },
     button: { minHeight: 48, paddingHorizontal: spacing.sm, borderRadius: radius.md },
     buttonText: {

@@ -40,8 +40,10 @@ const createStyles = (colors: ThemeColors) =>
       flex: 1,
       alignItems: "center",
       justifyContent: "center",
-      gap: spacing.sm,
-      padding: spacing.sm,
+      gap: 6,
+      paddingTop: spacing.md,
+      paddingBottom: 4,
+      paddingHorizontal: spacing.sm,
       borderRadius: radius.lg,
       borderCurve: "continuous",
       backgroundColor: colors.surface,
@@ -60,5 +62,7 @@ const createStyles = (colors: ThemeColors) =>
       fontWeight: typography.fontWeight.medium,
       color: colors.textPrimary,
       textAlign: "center",
+      // Room for two lines: the icons of a row stand level whatever their titles.
+      minHeight: 40,
     },
   });

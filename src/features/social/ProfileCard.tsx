@@ -85,7 +85,14 @@ function Nickname() {
 
 function SmallButton(button: AnalyticsPressableProps) {
   const styles = useThemedStyles(createStyles);
-  return <AnalyticsPressable accessibilityRole="button" hitSlop={6} style={styles.smallButton} {...button} />;
+  return (
+    <AnalyticsPressable
+      accessibilityRole="button"
+      hitSlop={6}
+      style={({ pressed }) => [styles.smallButton, pressed && styles.pressed]}
+      {...button}
+    />
+  );
 }
 
 function AccountId({ uid }: { uid: string }) {
@@ -109,7 +116,7 @@ function AccountId({ uid }: { uid: string }) {
       accessibilityLabel={t("user_copy_uid")}
       hitSlop={{ top: 8, left: 8, bottom: 14, right: 24 }}
       onPress={copy}
-      style={styles.id}
+      style={({ pressed }) => [styles.id, pressed && styles.pressed]}
     >
       <ControlText numberOfLines={1} style={styles.idText}>
         {t("user_uid_label", { uid: uid || "-" })}
@@ -128,6 +135,7 @@ const createStyles = (colors: ThemeColors) =>
     line: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: spacing.xs },
     name: { flexShrink: 1 },
     smallButton: { width: 32, height: 32, alignItems: "center", justifyContent: "center" },
+    pressed: { opacity: 0.7 },
     field: {
       flex: 1,
       minWidth: 0,
