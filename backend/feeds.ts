@@ -1,3 +1,4 @@
+import { setImmediate } from "node:timers/promises";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { curatedRef, findArticle, shelfOf } from "./articleShelf";
 import { cover, headline } from "./articleView";
@@ -34,7 +35,19 @@ function rootsIn({ id, content }: Article): Set<string> {
   return roots;
 }
 
+/** One article at a time, while learners are still on their way to them. */
+async function readAhead() {
+  for (const article of allArticles()) {
+    await setImmediate();
+    rootsIn(article);
+  }
+}
+
 export function feedsArea(app: FastifyInstance, world: World) {
+  app.addHook("onListen", () => {
+    void readAhead();
+  });
+
   const album = (request: FastifyRequest, slug: string) => ({
     id: ALBUM_SLUGS.indexOf(slug) + 1,
     slug,
