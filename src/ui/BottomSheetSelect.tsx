@@ -64,7 +64,11 @@ export function BottomSheetSelect({
         accessibilityValue={{ text: currentText }}
         aria-describedby={textId}
         accessibilityState={{ disabled, expanded: isOpen }}
-        style={[isInline ? styles.inline : styles.box, disabled && styles.disabled]}
+        style={({ pressed }) => [
+          isInline ? styles.inline : styles.box,
+          disabled && styles.disabled,
+          pressed && styles.pressed,
+        ]}
       >
         {isInline ? (
           <>
@@ -131,6 +135,7 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.background,
     },
     disabled: { opacity: 0.55 },
+    pressed: { opacity: 0.7 },
     boxTexts: { flex: 1 },
     boxText: { fontSize: typography.fontSize.sm, color: colors.textPrimary },
     description: { fontSize: typography.fontSize.xxs, lineHeight: 16, color: colors.textSecondary },
