@@ -81,12 +81,19 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
   await mei.seesNo("My Kite");
 }
 
-export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
+/** The writing takes long enough for something else. */
+async function leavesAnArticleInTheMaking(stage: Stage) {
+  await stage.control("POST", "faults", { path: "/compat/api/article/generate", delay: 6000, times: 1 });
   const mei = await openArticles(stage);
   const stored = mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
   await create(mei, "Surprise me");
   await mei.sees("Generating article");
   await mei.tap("Back");
+  return { mei, stored };
+}
+
+export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
+  const { mei, stored } = await leavesAnArticleInTheMaking(stage);
   await mei.tap("Me");
   await mei.tap("Settings");
   const { data } = await (await stored).json();
@@ -95,6 +102,15 @@ export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
   await mei.tap("Articles");
   await mei.tap("Mine");
   await mei.finds(data.title);
+}
+
+export async function keepsWhatIsTypedWhileAnArticleIsFinished(stage: Stage) {
+  const { mei, stored } = await leavesAnArticleInTheMaking(stage);
+  await create(mei, "Paste Article");
+  await mei.paste(/^Paste or type/, KITE);
+  await stored;
+  await mei.page.waitForTimeout(1000);
+  await mei.finds(/^Paste or type/, { value: KITE });
 }
 
 export async function choosesWhatToBeRecommended(stage: Stage) {

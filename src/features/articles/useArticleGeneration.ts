@@ -1,5 +1,6 @@
 import { StackActions, useRoute } from "@react-navigation/native";
 import { useEffect } from "react";
+import { isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { useAuthStore } from "@/data/authStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -63,10 +64,13 @@ export function useArticleGeneration(params: ArticleGenerateParams | undefined):
   }, []);
 }
 
-/** Whether the learner has nothing else in hand: a call or a review must not be cut off. */
+/**
+ * Whether the learner has nothing else in hand: a call or a review must not be cut off, nor a text that is being
+ * typed into a sheet.
+ */
 function isWaiting(editor: string): boolean {
   const top = navigationRef.getRootState()?.routes.at(-1);
-  return top?.key === editor || top?.name === "Main";
+  return top?.key === editor || (top?.name === "Main" && !isAnalyticsOverlayBlocked(null));
 }
 
 /** From there the way back leads to the list in which the article stands. */
