@@ -83,8 +83,8 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
   async function configure(codec: string) {
     if (goesWrong("connect")) return;
     ear?.close();
-    ear = await createEar(codec, sampleRate);
     send({ type: "configured", codec });
+    ear = await createEar(codec, sampleRate);
   }
 
   function begin() {
@@ -117,10 +117,10 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
     speech = startUtterance();
   }
 
-  function read(message: Record<string, unknown>) {
+  async function read(message: Record<string, unknown>) {
     if (message.type === "config") {
       sampleRate = message.sampleRate === 48_000 ? 48_000 : 16_000;
-      void configure(text(message.codec));
+      await configure(text(message.codec));
     }
     if (message.type === "diagnostic_context" || message.type === "utterance_config") {
       clientTurnId = text(message.clientTurnId);
@@ -129,15 +129,15 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
     if (message.type === "finalize") finalize();
   }
 
-  socket.on("message", (data, isBinary) => {
-    try {
-      if (isBinary) hear(data as Buffer);
-      else read(JSON.parse(String(data)));
-    } catch {
-      socket.close(1007, "This message cannot be read.");
-    }
-  });
-  socket.on("close", () => ear?.close());
+  // One after the other: what is said while the ear is still being made waits for it.
+  let done = Promise.resolve();
+  const next = (work: () => void | Promise<void>) => {
+    done = done.then(work).catch(() => socket.close(1007, "This message cannot be read."));
+  };
+  socket.on("message", (data, isBinary) =>
+    next(() => (isBinary ? hear(data as Buffer) : read(JSON.parse(String(data))))),
+  );
+  socket.on("close", () => next(() => ear?.close()));
   send({ type: "ready" });
 }
 

@@ -9,14 +9,14 @@ const openMicrophone = (stage: Stage) => stage.open({ as: "demo", gallery: "micr
 
 export async function isUnderstood(stage: Stage) {
   const mei = await openMicrophone(stage);
+  const readNotes = await mei.takesNotes();
   await mei.tap("Speak");
-  await mei.sees("Listening");
-  // The text grows while she speaks.
-  await mei.sees(/^I would like$/);
   await mei.sees(/^I would like to talk about/);
   await mei.tap("Done");
   await mei.sees("Understood");
   await mei.sees("I would like to talk about my weekend.");
+  const texts = new Set((await readNotes()).filter((text) => text.startsWith("I would")));
+  if (texts.size < 3) throw new Error(`The text did not grow while she spoke: ${[...texts].join(", ")}`);
   await mei.sees(/sent as opus$/);
 
   // The next sentence needs no new connection, and its failure is told.
@@ -49,7 +49,8 @@ export async function losesNoFrame(stage: Stage, seconds = 10) {
   await giveEars(mei.page);
   await mei.tap("Speak");
   await mei.page.waitForTimeout((seconds - 5) * 1000);
-  await mei.sees(new RegExp(`^${seconds}\\.\\d s$`));
+  const spoken = mei.page.getByText(/^\d+\.\d s$/);
+  await mei.until(`speak for ${seconds} s`, async () => parseFloat(await spoken.innerText()) >= seconds);
   await mei.tap("Done");
   await mei.sees("Understood");
 

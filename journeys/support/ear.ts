@@ -9,6 +9,12 @@ export interface Heard {
   firstSoundAt: number | null;
 }
 
+/** Samples, and when the first of them sounded, in seconds on the clock of their context. */
+interface Piece {
+  samples: Float32Array;
+  start: number;
+}
+
 /** The tone that the ear knows; anything that breaks its even swing is noticed to the sample. */
 export const TONE_HZ = 440;
 
@@ -19,9 +25,12 @@ export const TONE_HZ = 440;
 export async function giveEars(page: Page) {
   await page.addInitScript(listenToPage, TONE_HZ);
   await page.reload();
+  const ask = <T>(question: string) => page.evaluate<T>(`${question}()`);
   return {
     /** What was heard since the last time. */
-    heard: () => page.evaluate(() => (globalThis as unknown as { takeHeard: () => Heard }).takeHeard()),
+    heard: () => ask<Heard>("takeHeard"),
+    /** Whether a sound file plays on. What is heard of it lags behind, and most of all on a busy machine. */
+    isPlaying: () => ask<boolean>("isPlaying"),
   };
 }
 
@@ -30,47 +39,79 @@ function listenToPage(toneHz: number) {
   const processor = `registerProcessor("ear", class extends AudioWorkletProcessor {
     piece = new Float32Array(1024);
     filled = 0;
-    process([[samples]]) {
-      if (!samples) return true;
+    constructor() {
+      super();
+      // Asked for the rest, it gives that and says so.
+      this.port.onmessage = () => {
+        this.tell();
+        this.port.postMessage(null);
+      };
+    }
+    tell() {
+      this.port.postMessage({ samples: this.piece.slice(0, this.filled), start: this.start });
+      this.filled = 0;
+    }
+    process([[samples = new Float32Array(128)]]) {
+      if (this.filled === 0) this.start = currentTime;
       this.piece.set(samples, this.filled);
       this.filled += samples.length;
-      if (this.filled === this.piece.length) {
-        this.port.postMessage(this.piece);
-        this.filled = 0;
-      }
+      if (this.filled === this.piece.length) this.tell();
       return true;
     }
   });`;
   const moduleUrl = URL.createObjectURL(new Blob([processor], { type: "text/javascript" }));
-  const ears = new WeakMap<BaseAudioContext, Promise<AudioNode>>();
+  const ears = new Map<BaseAudioContext, Promise<AudioWorkletNode>>();
   let first: number | undefined;
   let last = 0;
   let breaks: number[] = [];
   let firstSoundAt: number | null = null;
 
-  async function createEar(context: BaseAudioContext): Promise<AudioNode> {
+  async function createEar(context: BaseAudioContext) {
     await context.audioWorklet.addModule(moduleUrl);
     const ear = new AudioWorkletNode(context, "ear", { channelCount: 1, channelCountMode: "explicit" });
     const { sampleRate } = context;
     const swing = 2 * Math.cos((2 * Math.PI * toneHz) / sampleRate);
-    let [before, previous, position] = [0, 0, 0];
-    ear.port.onmessage = ({ data }: MessageEvent<Float32Array>) => {
-      for (const sample of data) {
-        const ms = (position / sampleRate) * 1000;
+    let [before, previous] = [0, 0];
+    ear.port.addEventListener("message", ({ data }: MessageEvent<Piece | null>) => {
+      for (const [index, sample] of data?.samples.entries() ?? []) {
+        const seconds = (data?.start ?? 0) + index / sampleRate;
+        const ms = seconds * 1000;
         if (Math.abs(sample) > 0.01) {
           if (first === undefined) {
             first = ms;
-            firstSoundAt = performance.now() - (data.length / sampleRate) * 1000;
+            // The news may have waited for a busy page; the sound has not.
+            firstSoundAt = performance.now() - (context.currentTime - seconds) * 1000;
           }
           last = ms;
         }
         const isEven = Math.abs(sample + before - swing * previous) < 0.01;
         if (!isEven && ms - (breaks.at(-1) ?? -1000) > 5) breaks.push(ms);
-        [before, previous, position] = [previous, sample, position + 1];
+        [before, previous] = [previous, sample];
       }
-    };
+    });
+    ear.port.start();
     connect.call(ear, context.destination);
     return ear;
+  }
+
+  function earOf(context: BaseAudioContext) {
+    const ear = ears.get(context) ?? createEar(context);
+    ears.set(context, ear);
+    return ear;
+  }
+
+  /** All that has sounded up to now has been heard then. */
+  async function catchUp(ear: AudioWorkletNode) {
+    if (ear.context.state === "closed") return;
+    await new Promise<void>((resolve) => {
+      const read = ({ data }: MessageEvent<Piece | null>) => {
+        if (data) return;
+        ear.port.removeEventListener("message", read);
+        resolve();
+      };
+      ear.port.addEventListener("message", read);
+      ear.port.postMessage(null);
+    });
   }
 
   const { connect } = AudioNode.prototype as unknown as {
@@ -78,24 +119,27 @@ function listenToPage(toneHz: number) {
   };
   Object.assign(AudioNode.prototype, {
     connect(this: AudioNode, ...to: [AudioNode]) {
-      if (to[0] instanceof AudioDestinationNode) {
-        const ear = ears.get(this.context) ?? createEar(this.context);
-        ears.set(this.context, ear);
-        void ear.then((node) => connect.call(this, node));
-      }
+      if (to[0] instanceof AudioDestinationNode)
+        void earOf(this.context).then((ear) => connect.call(this, ear));
       return connect.apply(this, to);
     },
   });
 
-  // Sound files play past the nodes.
+  // Nothing sounds before there is an ear for it.
+  const { resume } = AudioContext.prototype;
+  AudioContext.prototype.resume = async function () {
+    await earOf(this);
+    await resume.call(this);
+  };
+
+  // Sound files play past the nodes, unless they are led there.
   const { play } = HTMLMediaElement.prototype;
   const files = new AudioContext();
+  void earOf(files);
+  const sounds = new Set<HTMLMediaElement>();
   HTMLMediaElement.prototype.play = function () {
-    const { captureStream } = this as unknown as { captureStream: () => MediaStream };
-    const sound = files.createMediaStreamSource(captureStream.call(this));
-    const ear = ears.get(files) ?? createEar(files);
-    ears.set(files, ear);
-    void ear.then((node) => connect.call(sound, node));
+    if (!sounds.has(this)) files.createMediaElementSource(this).connect(files.destination);
+    sounds.add(this);
     return play.call(this);
   };
 
@@ -119,7 +163,9 @@ function listenToPage(toneHz: number) {
   };
 
   Object.assign(globalThis, {
-    takeHeard() {
+    isPlaying: () => [...sounds].some(({ paused, ended }) => !paused && !ended),
+    async takeHeard() {
+      await Promise.all([...ears.values()].map(async (ear) => catchUp(await ear)));
       const start = first ?? 0;
       // A tone that begins or ends is no break.
       const inside = breaks.filter((ms) => ms > start + 5 && ms < last - 5);

@@ -6,6 +6,8 @@ import { NativeStreamSink } from "@/voice/nativeStreamSink";
 import { AUDIO_SAMPLE_RATE_HZ, CODEC_PCM } from "@/voice/protocol";
 
 const FRAME_MS = 40;
+/** A server speaks faster than anybody listens, and so runs ahead of the loudspeaker. */
+const AHEAD_MS = 1000;
 const FRAME_SAMPLES = (AUDIO_SAMPLE_RATE_HZ * FRAME_MS) / 1000;
 const TONE_HZ = 440;
 const MIC_RATE = 16_000;
@@ -55,13 +57,13 @@ export function createStreamLab(tell: (state: LabState) => void) {
     return lease;
   }
 
-  /** Frames leave when they are due, at uneven moments, as they arrive over a network. */
+  /** Frames come at uneven moments, as over a network. */
   function sendTone(seconds: number) {
     const frames = (seconds * 1000) / FRAME_MS;
     const start = performance.now();
     let sent = 0;
     const send = () => {
-      const due = Math.min(frames, Math.ceil((performance.now() - start) / FRAME_MS));
+      const due = Math.min(frames, Math.ceil((performance.now() - start + AHEAD_MS) / FRAME_MS));
       for (; sent < due; sent += 1) sink.pushFrame(sent, CODEC_PCM, toneFrame(sent));
       if (sent === frames) return sink.endStream();
       sender = setTimeout(send, 10 + Math.random() * 80);

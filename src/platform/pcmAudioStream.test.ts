@@ -35,17 +35,17 @@ function setUp() {
 
 test("frames that come unevenly sound as one stream, and the end comes after the last of them", () => {
   const { stream, states, pass, push, gaps } = setUp();
-  push(4);
-  expect(states).toEqual([]);
   push(2);
+  expect(states).toEqual([]);
+  push(4);
   expect(states).toEqual(["playing"]);
   for (const pause of [0.03, 0.09, 0.01, 0.03, 0.11, 0.01, 0.02, 0.02]) {
     pass(pause);
     push();
   }
   stream.end();
-  expect(stream.positionMs()).toBeCloseTo(300, 0);
-  expect(stream.bufferedMs()).toBeCloseTo(14 * 40 - 300, 0);
+  expect(stream.positionMs()).toBeCloseTo(220, 0);
+  expect(stream.bufferedMs()).toBeCloseTo(14 * 40 - 220, 0);
   pass(0.2);
   expect(states).toEqual(["playing"]);
   pass(0.2);
@@ -69,7 +69,7 @@ test("a stream that ran dry gathers more than before until it goes on", () => {
   push(5);
   pass(0.5);
   expect(states).toEqual(["playing", "rebuffering"]);
-  push(9);
+  push(5);
   expect(states).toEqual(["playing", "rebuffering"]);
   push();
   expect(states).toEqual(["playing", "rebuffering", "playing"]);
@@ -77,7 +77,7 @@ test("a stream that ran dry gathers more than before until it goes on", () => {
   stream.end();
   pass(1);
   expect(states.at(-1)).toBe("idle");
-  expect(stream.positionMs()).toBeCloseTo(600);
+  expect(stream.positionMs()).toBeCloseTo(440);
 });
 
 test("a short reply sounds as soon as it has ended, an empty one never does", () => {
@@ -95,7 +95,7 @@ test("a short reply sounds as soon as it has ended, an empty one never does", ()
 test("a stopped stream keeps its position and takes nothing more", () => {
   const { stream, states, pass, push } = setUp();
   push(10);
-  pass(0.12);
+  pass(0.2);
   stream.stop();
   push(10);
   pass(1);

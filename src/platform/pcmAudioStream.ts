@@ -14,10 +14,15 @@ export interface SoundChannel {
 
 // All in samples.
 const seconds = (value: number) => Math.round(value * STREAM_RATE);
-/** The output takes new sound this long before it is due. */
-const LEAD = seconds(0.02);
+/**
+ * The first sound is given to the output this long before it is due. One that came late would start late and run into
+ * the next.
+ */
+const LEAD = seconds(0.1);
+/** For whatever follows on a run that goes on. */
+const SHORTEST_LEAD = seconds(0.02);
 /** Waits for this much before it begins, so that frames may come unevenly; twice as much after each dry spell. */
-const FIRST_FILL = seconds(0.2);
+const FIRST_FILL = seconds(0.12);
 const LARGEST_FILL = seconds(0.8);
 /** Given to the output at most this far ahead, in pieces of this size: it goes on while the app is busy. */
 const AHEAD = seconds(4);
@@ -75,7 +80,7 @@ export function createPcmStream(channel: SoundChannel, tell: (state: PlaybackSta
   }
 
   function goOn() {
-    if (state === "playing" && runEnd < clock() + LEAD / 4 && waiting.length > 0) endRun();
+    if (state === "playing" && runEnd < clock() + SHORTEST_LEAD && waiting.length > 0) endRun();
     if (state === "filling") {
       if (ended ? waiting.length === 0 : waitingSamples() < fill) {
         if (ended) finish();
