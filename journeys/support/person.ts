@@ -1,5 +1,5 @@
 import { setTimeout as sleep } from "node:timers/promises";
-import type { Locator, Page } from "playwright-core";
+import type { ElementHandle, Locator, Page } from "playwright-core";
 
 const CONTROLS = [
   "button",
@@ -34,17 +34,22 @@ export class Person {
 
   /** Taps a control by its label. */
   async tap(label: Words) {
-    let control: Locator | undefined;
+    let control: ElementHandle | null | undefined;
     await this.until(`tap ${quote(label)}`, async () => {
-      control = await firstInSight(this.controls(label), isReachable);
+      const found = await firstInSight(this.controls(label), isReachable);
+      // This very element: the next like it may be another one by now.
+      control = await found?.elementHandle({ timeout: 500 });
       await control?.tap({ trial: true, timeout: 1000 });
-      return control !== undefined;
+      return control != null;
     });
     if (!control) return;
     const isHit = control.evaluate(isHitByNextClick).catch(() => true);
-    await control.tap();
+    const isThere = await control.tap().then(
+      () => true,
+      () => false,
+    );
     // A screen that moved just then took the control away from under the finger.
-    if (!(await Promise.race([isHit, sleep(500, true)]))) await this.tap(label);
+    if (!isThere || !(await Promise.race([isHit, sleep(500, true)]))) await this.tap(label);
   }
 
   /** Taps a word of a text, which is no control; with `ms`, the finger rests on it that long. */
@@ -236,7 +241,7 @@ function noteTexts() {
 }
 
 /** Runs in the page. */
-const isHitByNextClick = (element: Element) =>
+const isHitByNextClick = (element: Node) =>
   new Promise<boolean>((resolve) => {
     const tell = ({ target }: MouseEvent) => resolve(element.contains(target as Node));
     document.addEventListener("click", tell, { capture: true, once: true });
