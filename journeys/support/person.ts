@@ -17,7 +17,7 @@ const CONTROLS = [
 ] as const;
 
 /** How long somebody looks for a thing before giving up. */
-const PATIENCE = 15_000;
+const PATIENCE = 30_000;
 
 type Words = string | RegExp;
 

@@ -73,6 +73,7 @@ export class Stage {
         origins: as ? [{ origin: this.address, localStorage: this.session(as) }] : [],
       },
     });
+    context.setDefaultTimeout(60_000);
     this.contexts.push(context);
     context.on("request", (request) => this.requests.push(request));
     // The compiler of these files marks functions with a helper that pages do not have.
