@@ -1,5 +1,6 @@
 import { DEMO_EMAIL } from "../backend/seed";
 import { SIGN_IN_CODE } from "../backend/signIn";
+import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -23,16 +24,13 @@ export async function leaveNothingToEachOther(stage: Stage) {
   await phone.sees("Mei");
 
   // Mei's name is asked for once more and her theme changed; both are answered when somebody else is signed in.
-  await stage.control("POST", "faults", { path: "/compat/api/user/info", delay: 12_000, times: 1 });
-  await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", delay: 12_000, times: 1 });
-  const lateAnswers = Promise.all([
-    phone.page.waitForResponse((response) => response.url().endsWith("/user/info")),
-    phone.page.waitForResponse((response) => response.request().postData() === '{"theme":"dark"}'),
-  ]);
+  const name = await holdAnswer(phone, "GET", "/compat/api/user/info");
+  const theme = await holdAnswer(phone, "PUT", SETTINGS);
   await phone.restart();
   await phone.tap("Me");
   await phone.tap("Settings");
   await phone.tap("Dark");
+  await Promise.all([name.isHeld, theme.isHeld]);
   await phone.tap("Log Out");
   await phone.tap("Log Out");
   await phone.finds("Continue with Email");
@@ -46,6 +44,12 @@ export async function leaveNothingToEachOther(stage: Stage) {
   await phone.tap("Start Learning");
   await phone.tap("Me");
   await phone.sees("li");
+  const lateAnswers = Promise.all([
+    phone.page.waitForResponse((response) => response.url().endsWith("/user/info")),
+    phone.page.waitForResponse((response) => response.request().postData() === '{"theme":"dark"}'),
+  ]);
+  name.letGo();
+  theme.letGo();
   await lateAnswers;
   await phone.page.waitForTimeout(500);
   await phone.seesNo("Mei");

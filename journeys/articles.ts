@@ -1,6 +1,7 @@
 import { shelfOf } from "../backend/articleShelf";
 import { DEMO_EMAIL } from "../backend/seed";
 import type { Account } from "../backend/world";
+import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -81,22 +82,26 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
   await mei.seesNo("My Kite");
 }
 
-/** The writing takes long enough for something else. */
+/** The article comes when the journey lets it. */
 async function leavesAnArticleInTheMaking(stage: Stage) {
-  await stage.control("POST", "faults", { path: "/compat/api/article/generate", delay: 6000, times: 1 });
   const mei = await openArticles(stage);
+  const { letGo } = await holdAnswer(mei, "POST", "/compat/api/article/generate");
   const stored = mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
   await create(mei, "Surprise me");
   await mei.sees("Generating article");
   await mei.tap("Back");
-  return { mei, stored };
+  const finish = () => {
+    letGo();
+    return stored;
+  };
+  return { mei, finish };
 }
 
 export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
-  const { mei, stored } = await leavesAnArticleInTheMaking(stage);
+  const { mei, finish } = await leavesAnArticleInTheMaking(stage);
   await mei.tap("Me");
   await mei.tap("Settings");
-  const { data } = await (await stored).json();
+  const { data } = await (await finish()).json();
   await mei.tap("Dark");
   await mei.goBack();
   await mei.tap("Articles");
@@ -105,10 +110,10 @@ export async function isNotInterruptedByAFinishedArticle(stage: Stage) {
 }
 
 export async function keepsWhatIsTypedWhileAnArticleIsFinished(stage: Stage) {
-  const { mei, stored } = await leavesAnArticleInTheMaking(stage);
+  const { mei, finish } = await leavesAnArticleInTheMaking(stage);
   await create(mei, "Paste Article");
   await mei.paste(/^Paste or type/, KITE);
-  await stored;
+  await finish();
   await mei.page.waitForTimeout(1000);
   await mei.finds(/^Paste or type/, { value: KITE });
 }

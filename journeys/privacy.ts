@@ -1,3 +1,4 @@
+import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -20,7 +21,10 @@ const sentReports = (stage: Stage) =>
     return protocol.startsWith("http") && (hostname !== "localhost" || isReport);
   });
 
-function expectReports(stage: Stage, count: number, when: string) {
+async function expectReports(person: Person, stage: Stage, count: number, when: string) {
+  await person.until(`send ${count} reports`, async () => sentReports(stage).length >= count);
+  // One too many would follow soon.
+  await person.page.waitForTimeout(700);
   const sent = sentReports(stage).map((request) => `${request.url()}\n${request.postData()?.slice(0, 1500)}`);
   if (sent.length !== count)
     throw new Error(`${when}: ${sent.length} left, not ${count}.\n${sent.join("\n")}`);
@@ -32,7 +36,7 @@ export async function countsNobodyWhoHasNotAgreed(stage: Stage) {
   await guest.tap("Continue with Email");
   await guest.tap("Cancel");
   await aMinuteLater();
-  expectReports(stage, 0, "Before anything was agreed to");
+  await expectReports(guest, stage, 0, "Before anything was agreed to");
 
   await guest.tap(/^I agree to the/);
   await guest.until("be counted", async () => {
@@ -45,20 +49,22 @@ export async function countsNobodyWhoHasNotAgreed(stage: Stage) {
   await guest.tap(/^I agree to the/);
   await guest.tap("Have an invite code?");
   await aMinuteLater();
-  expectReports(stage, counted, "After the agreement was taken back");
+  await expectReports(guest, stage, counted, "After the agreement was taken back");
 }
 
-/** Changes a setting, which the server answers with nonsense a moment later. */
+/** Changes a setting, which the server answers with nonsense. */
 async function failsToSave(stage: Stage, person: Person, meanwhile = async () => {}) {
   // A device does not report the same failure again so soon.
   await person.page.evaluate(() => localStorage.removeItem("automatic-error-budget:v2"));
-  const nonsense = { status: 200, body: { code: 0, message: "", data: null }, delay: 700 };
+  const nonsense = { status: 200, body: { code: 0, message: "", data: null } };
   await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", ...nonsense, times: 1 });
+  const { isHeld, letGo } = await holdAnswer(person, "PUT", SETTINGS);
   await person.tap("Dark");
+  await isHeld;
   await meanwhile();
+  letGo();
   await person.sees("Update Failed");
   await person.tap("OK");
-  await person.page.waitForTimeout(700);
 }
 
 export async function reportsProblemsOnlyWhileAllowed(stage: Stage) {
@@ -73,22 +79,22 @@ export async function reportsProblemsOnlyWhileAllowed(stage: Stage) {
   await mei.open("MeSettings");
   await mei.finds(SWITCH, { checked: false });
   await failsToSave(stage, mei);
-  expectReports(stage, 0, "With reports off");
+  await expectReports(mei, stage, 0, "With reports off");
 
   await switchReports(true);
   await failsToSave(stage, mei);
-  expectReports(stage, 2, "With reports on, an event and the last part of the log");
+  await expectReports(mei, stage, 2, "With reports on, an event and the last part of the log");
   const told = sentReports(stage).map((request) => request.postData());
   if (/mei@|Bearer (?!<)/.test(told.join())) throw new Error("A report holds something private.");
 
   await failsToSave(stage, mei, () => switchReports(false));
-  expectReports(stage, 2, "With reports switched off before the failure");
+  await expectReports(mei, stage, 2, "With reports switched off before the failure");
   await failsToSave(stage, mei, () => switchReports(true));
-  expectReports(stage, 2, "With reports switched on after the request had left");
+  await expectReports(mei, stage, 2, "With reports switched on after the request had left");
 
-  await stage.control("POST", "faults", { path: SNAPSHOTS, delay: 5000 });
+  await stage.control("POST", "faults", { path: SNAPSHOTS, silent: true });
   await failsToSave(stage, mei);
-  expectReports(stage, 4, "With reports still on");
+  await expectReports(mei, stage, 4, "With reports still on");
   await switchReports(false);
   await mei.until("stop the part of the log on its way", async () =>
     sentReports(stage).some((request) => request.url().endsWith(SNAPSHOTS) && request.failure()),
@@ -98,5 +104,5 @@ export async function reportsProblemsOnlyWhileAllowed(stage: Stage) {
   await mei.open("MeSettings");
   await mei.finds(SWITCH, { checked: false });
   await failsToSave(stage, mei);
-  expectReports(stage, 4, "After another start");
+  await expectReports(mei, stage, 4, "After another start");
 }

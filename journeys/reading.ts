@@ -1,6 +1,7 @@
 import { shelfOf } from "../backend/articleShelf";
 import { DEMO_EMAIL } from "../backend/seed";
 import type { Account } from "../backend/world";
+import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -87,21 +88,22 @@ export async function listensFromTheSentenceUnderTheFinger(stage: Stage) {
 
 export async function keepsMeaningsApartThatComeLate(stage: Stage) {
   const ren = await openLetter(stage);
-  const look = { path: "/compat/api/word/translate/enhanced", times: 1 };
-  await stage.control("POST", "faults", { ...look, delay: 2500 });
+  const path = "/compat/api/word/translate/enhanced";
+  const late = await holdAnswer(ren, "POST", path);
   await ren.tapWord("late");
   await ren.sees("Translating...");
   await ren.tap("Close");
   await ren.tapWord("cold");
   await ren.sees(/冷/);
-  await ren.page.waitForTimeout(2500);
+  late.letGo();
+  await ren.page.waitForTimeout(500);
   await ren.seesNo(/[晚迟]/);
   await ren.tap("Close");
   await ren.tapWord("late");
   await ren.sees(/[晚迟]/);
   await ren.tap("Close");
 
-  await stage.control("POST", "faults", { ...look, status: 503 });
+  await stage.control("POST", "faults", { path, status: 503, times: 1 });
   await ren.tapWord("again");
   await ren.sees("Translation failed");
   await ren.tap("OK");

@@ -1,5 +1,6 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
 import { SIGN_IN_CODE } from "../backend/signIn";
+import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -77,16 +78,13 @@ export async function getsBackOnlyWhatTheServerRefuses(stage: Stage) {
   await openSettings(mei);
   await mei.finds("Auto Add on Click", { checked: false });
 
-  await stage.control("POST", "faults", {
-    path: SETTINGS,
-    method: "PUT",
-    status: 500,
-    delay: 5000,
-    times: 1,
-  });
+  await stage.control("POST", "faults", { path: SETTINGS, method: "PUT", status: 500, times: 1 });
+  const refusal = await holdAnswer(mei, "PUT", SETTINGS);
   await mei.tap("Dark");
+  await refusal.isHeld;
   await mei.tap("Auto Add on Click");
   await mei.finds("Dark", { checked: true });
+  refusal.letGo();
   await mei.sees("Failed to update settings");
   await mei.tap("OK");
   await mei.finds("System", { checked: true });
