@@ -71,22 +71,22 @@ function listenToPage(toneHz: number) {
     const ear = new AudioWorkletNode(context, "ear", { channelCount: 1, channelCountMode: "explicit" });
     const { sampleRate } = context;
     const swing = 2 * Math.cos((2 * Math.PI * toneHz) / sampleRate);
-    let [before, previous] = [0, 0];
+    let [before, previous, position] = [0, 0, 0];
     ear.port.addEventListener("message", ({ data }: MessageEvent<Piece | null>) => {
       for (const [index, sample] of data?.samples.entries() ?? []) {
-        const seconds = (data?.start ?? 0) + index / sampleRate;
-        const ms = seconds * 1000;
+        const ms = (position / sampleRate) * 1000;
         if (Math.abs(sample) > 0.01) {
           if (first === undefined) {
             first = ms;
             // The news may have waited for a busy page; the sound has not.
-            firstSoundAt = performance.now() - (context.currentTime - seconds) * 1000;
+            const age = context.currentTime - (data?.start ?? 0) - index / sampleRate;
+            firstSoundAt = performance.now() - age * 1000;
           }
           last = ms;
         }
         const isEven = Math.abs(sample + before - swing * previous) < 0.01;
         if (!isEven && ms - (breaks.at(-1) ?? -1000) > 5) breaks.push(ms);
-        [before, previous] = [previous, sample];
+        [before, previous, position] = [previous, sample, position + 1];
       }
     });
     ear.port.start();

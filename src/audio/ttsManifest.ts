@@ -112,8 +112,9 @@ export function createTtsManifest(store: KeyValueStore = keyValueStore, clock: C
     async recordUnlistedFiles(listFiles: () => Promise<FileInfo[]>): Promise<void> {
       await load();
       if (knowsAllFiles) return;
+      const files = await listFiles();
       knowsAllFiles = true;
-      for (const { name, path, size, modifiedAt } of await listFiles()) {
+      for (const { name, path, size, modifiedAt } of files) {
         const cacheKey = name.replace(/\.[^.]*$/, "");
         if (entries.has(cacheKey)) continue;
         entries.set(cacheKey, {

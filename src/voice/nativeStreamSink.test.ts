@@ -76,6 +76,7 @@ test("a reply whose sound never began has failed; one without any sound has not"
   expect(news).toEqual(["failed: native_failure"]);
 
   sink.resetForTurn();
+  sink.pushFrame(1, 0, new Uint8Array());
   sink.endStream();
   await clock.pass(20_000);
   expect(news).toEqual(["failed: native_failure"]);

@@ -37,7 +37,7 @@ export class NativeStreamSink {
   private playingFlag = false;
   private turnObservedPlaybackState = false;
   private streamEndedFlag = false;
-  private turnHasFrames = false;
+  private turnHasSound = false;
   private boundLease: AudioLease | undefined;
   /** The highest one accepted; an event of an older engine is late. */
   private callbackEngineGeneration = 0;
@@ -131,7 +131,7 @@ export class NativeStreamSink {
     this.routeAvailable = true;
     this.silence();
     this.positionMs = 0;
-    this.turnHasFrames = false;
+    this.turnHasSound = false;
     this.callbackEngineGeneration = 0;
     this.gate.startTurn();
     const lease = this.boundLease;
@@ -141,7 +141,7 @@ export class NativeStreamSink {
   }
 
   pushFrame(sequence: number, codec: number, payload: Uint8Array): void {
-    if (this.gate.pushFrame(sequence, codec, payload)) this.turnHasFrames = true;
+    if (payload.length > 0 && this.gate.pushFrame(sequence, codec, payload)) this.turnHasSound = true;
   }
 
   pushBase64(sequence: number, codecName: string | undefined, data: string): void {
@@ -155,7 +155,7 @@ export class NativeStreamSink {
 
   /** A reply without any sound has nothing to play out, so its end is no failure. */
   endStream(): void {
-    if (this.turnHasFrames && this.gate.endStream()) this.streamEndedFlag = true;
+    if (this.turnHasSound && this.gate.endStream()) this.streamEndedFlag = true;
   }
 
   interruptStop(generation = this.currentGeneration()): void {
