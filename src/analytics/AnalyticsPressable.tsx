@@ -8,6 +8,7 @@ import {
   type TouchableOpacityProps,
   type View,
 } from "react-native";
+import { withTouchArea } from "@/platform/touchArea";
 import type { UiClickTarget } from "./events";
 import { touchLabel } from "./touchLabel";
 import { useExposure } from "./useExposure";
@@ -24,9 +25,13 @@ export type AnalyticsPressableProps = PressableProps & Tracked;
 export type AnalyticsTouchableOpacityProps = TouchableOpacityProps & Tracked;
 
 export function AnalyticsPressable(props: AnalyticsPressableProps) {
-  const { analyticsTarget, analyticsVisible, ref, onPressIn, ...rest } = props;
+  const { analyticsTarget, analyticsVisible, ref, onPressIn, children, ...rest } = props;
   const tracked = useTrackedControl(props);
-  return <Pressable {...rest} {...tracked} />;
+  return (
+    <Pressable {...rest} {...tracked}>
+      {withTouchArea(children, rest.hitSlop)}
+    </Pressable>
+  );
 }
 
 export function AnalyticsTouchableOpacity(props: AnalyticsTouchableOpacityProps) {
