@@ -30,9 +30,10 @@ export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
   await mei.tapWord("worried");
   await mei.sees("Context Meaning");
   await mei.sees(/担心/);
+  const readNotes = await mei.takesNotes();
   await mei.tap("Add to Learning");
-  await mei.sees("Added to learning");
   await mei.seesNo("Context Meaning");
+  await mei.until("be told of the new word", async () => (await readNotes()).includes("Added to learning"));
   if (!(await lookOf(mei, "worried")).isBold) throw new Error("The word does not stand out.");
 
   await mei.tap("Listen mode");
