@@ -13,6 +13,7 @@ import { ARTICLE_CARD, cefrColors } from "./articleLook";
 import { FavoriteStar } from "./FavoriteStar";
 import type { FeedArticle } from "./feedsApi";
 import { useLocalizedTopicsQuery } from "./queries";
+import { readingMinutes } from "./readingMinutes";
 
 type Shown =
   | "title"
@@ -36,7 +37,6 @@ interface RecommendArticleCardProps extends Pick<FeedArticle, Shown> {
   onPress: () => void;
 }
 
-const WORDS_PER_MINUTE = 180;
 const TITLE_LINE_HEIGHT = 21;
 /** A title of so many characters takes two lines on most phones. */
 const ONE_LINE = 16;
@@ -112,6 +112,7 @@ function Facts({
   const { data: topics, isPending } = useLocalizedTopicsQuery();
 
   const level = difficultyCode.trim();
+  const minutes = readingMinutes(wordCount);
   const { bg, fg } = cefrColors(level, isDark);
   const topic = Array.isArray(topicTags) ? topicTags.find(Boolean) : undefined;
   // Its slug would turn into its name a moment later.
@@ -125,9 +126,9 @@ function Facts({
           </Text>
         </View>
       ) : null}
-      {wordCount > 0 ? (
+      {minutes > 0 ? (
         <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
-          {t("recommend_card_minutes", { minutes: Math.max(1, Math.round(wordCount / WORDS_PER_MINUTE)) })}
+          {t("recommend_card_minutes", { minutes })}
         </Text>
       ) : null}
       {topicLabel ? (

@@ -1,5 +1,6 @@
 import type { ArticleReaderData } from "@/features/articles/api";
 import { type ArticleRef, parseArticleRef, toArticleIdText } from "@/features/articles/articleRef";
+import { readingMinutes } from "@/features/articles/readingMinutes";
 import type { ReadingRouteParams } from "@/routes";
 
 /** The text on the screen: what the route brought along, until the server's answer has come. */
@@ -20,8 +21,6 @@ export interface ShownArticle {
   minutes: number;
 }
 
-const WORDS_A_MINUTE = 180;
-
 export function shownArticle(params: ReadingRouteParams = {}, answer?: ArticleReaderData): ShownArticle {
   const { sourceName = "", wordCount = 0 } = params;
   const ref = toArticleIdText(params.articleId);
@@ -35,6 +34,6 @@ export function shownArticle(params: ReadingRouteParams = {}, answer?: ArticleRe
     translatedTitle: originalTitle && title,
     sourceName,
     wordCount,
-    minutes: wordCount > 0 ? Math.max(1, Math.round(wordCount / WORDS_A_MINUTE)) : 0,
+    minutes: readingMinutes(wordCount),
   };
 }
