@@ -1,6 +1,7 @@
 import type { AxiosInstance, AxiosResponse } from "axios";
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
 import { answeredData, type CompatEnvelope, compatEnvelopeError } from "./envelope";
+import { failureMessage } from "./failureMessage";
 import {
   compatClient,
   directClient,
@@ -111,12 +112,9 @@ export async function updateProfileNameWithClient(
   try {
     ({ status } = await client.put(PROFILE_NAME_UPDATE_PATH, { name: trimmed }));
   } catch (cause) {
-    const response = isHttpClientFailure(cause) ? cause.response : undefined;
-    const message = (response?.data as { message?: unknown } | null | undefined)?.message;
-    const words = typeof message === "string" ? message.trim() : "";
-    throw Object.assign(new Error(words || PROFILE_NAME_UPDATE_GENERIC_ERROR, { cause }), {
-      status: response?.status,
-    });
+    const message = failureMessage(cause, PROFILE_NAME_UPDATE_GENERIC_ERROR);
+    const status = isHttpClientFailure(cause) ? cause.response?.status : undefined;
+    throw Object.assign(new Error(message, { cause }), { status });
   }
   if (status < 200 || status > 299)
     throw Object.assign(new Error(PROFILE_NAME_UPDATE_GENERIC_ERROR), { status });

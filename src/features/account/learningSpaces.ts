@@ -1,5 +1,5 @@
 import type { AxiosResponse } from "axios";
-import { type CompatEnvelope, compatEnvelopeError } from "@/data/envelope";
+import { answeredData, type CompatEnvelope } from "@/data/envelope";
 import { compatClient, setApiClientCachedSettings } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
@@ -45,7 +45,7 @@ const PATH = "/v1/learning-spaces";
 
 export async function listLearningSpaces(): Promise<LearningSpaceList> {
   const request = beginSettingsRequest();
-  const answer = read(await compatClient.get(PATH), "Failed to load learning spaces");
+  const answer = answeredData<ServerRecord>(await compatClient.get(PATH), "Failed to load learning spaces");
   const ids = readIds(answer);
   const settings = { ...ids, currentLearningSpaceId: ids.resolvedLearningSpaceId };
   await saveCachedUserSettings(request.withoutNewerChanges(settings));
@@ -79,7 +79,7 @@ async function enterLearningSpace(
 ): Promise<LearningSpaceMutationResult> {
   const request = beginSettingsRequest(LEARNING_SPACE_FIELDS);
   try {
-    const answer = read(await send(), fallback);
+    const answer = answeredData<ServerRecord>(await send(), fallback);
     const ids = readIds(answer);
     const currentLearningSpace = mapLearningSpace(answer.current_learning_space as ServerRecord | undefined);
     const answeredId = ids.resolvedLearningSpaceId || currentLearningSpace?.id;
@@ -116,11 +116,6 @@ export function onLearningSpaceSwitch(spaceId: number): void {
   ]) {
     queryClient.removeQueries({ queryKey });
   }
-}
-
-function read({ data: envelope }: Answer, fallback: string): ServerRecord {
-  if (envelope.code !== 0 || !envelope.data) throw compatEnvelopeError(envelope, fallback);
-  return envelope.data;
 }
 
 const readIds = (answer: ServerRecord): LearningSpaceIds => ({

@@ -1,4 +1,4 @@
-import { type CompatEnvelope, compatEnvelopeError } from "@/data/envelope";
+import { acceptedData, type CompatEnvelope, compatEnvelopeError } from "@/data/envelope";
 import { compatClient, directClient, isHttpClientFailure } from "@/data/http";
 
 export interface AuthLoginResult {
@@ -40,8 +40,7 @@ export async function exchangeWechatCodeForToken(
 }
 
 export async function sendEmailCode(email: string): Promise<void> {
-  const { data } = await compatClient.post<CompatEnvelope>("/auth/email/send-code", { email });
-  if (data.code !== 0) throw compatEnvelopeError(data, "Failed to send email code");
+  acceptedData(await compatClient.post("/auth/email/send-code", { email }), "Failed to send email code");
 }
 
 export async function loginWithEmail(

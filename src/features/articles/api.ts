@@ -1,6 +1,7 @@
 import { captureProductEvent } from "@/analytics/session";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient } from "@/data/http";
+import { dedupeWords } from "@/features/words/articleWords";
 import type { ArticleGenerateParams } from "@/routes";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { loadCachedUserSettings, saveCachedUserSettings } from "@/services/userSettings";
@@ -206,21 +207,11 @@ export const DEFAULT_FALLBACK_WORDS = [
 export async function getHomeFallbackWords(): Promise<string[]> {
   try {
     const { data } = await directClient.get("/front/home/v1/content/config");
-    const words = normalizeHomeFallbackWords(data.fallbackWords ?? data.fallback_words);
+    const answered = data.fallbackWords ?? data.fallback_words;
+    const words = dedupeWords(Array.isArray(answered) ? answered.map((word) => String(word ?? "")) : []);
     if (words.length === DEFAULT_FALLBACK_WORDS.length) return words;
   } catch {
     // The built-in ones serve as well.
   }
   return [...DEFAULT_FALLBACK_WORDS];
-}
-
-/** Trimmed, and each once, in whatever case it comes. */
-function normalizeHomeFallbackWords(words: unknown): string[] {
-  const first = new Map<string, string>();
-  for (const word of Array.isArray(words) ? words : []) {
-    const text = String(word ?? "").trim();
-    const key = text.toLowerCase();
-    if (text && !first.has(key)) first.set(key, text);
-  }
-  return [...first.values()];
 }
