@@ -6,6 +6,7 @@ import { isTransientNetworkError } from "@/data/queryClient";
 import { getUserSettings } from "@/data/userApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { sleep, systemClock } from "@/platform/clock";
 import { loadCachedUserSettings } from "@/services/userSettings";
 import {
   type OnboardingState,
@@ -37,7 +38,7 @@ export function useOnboardingState() {
       loadCached: loadCachedUserSettings,
       fetchSettings: getUserSettings,
       isTransient: isTransientNetworkError,
-      wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
+      wait: (ms) => sleep(systemClock, ms),
       untilForeground: () =>
         new Promise((resolve) => {
           if (currentAppState() === "active") return resolve();

@@ -3,6 +3,7 @@ import { setApiClientCachedSettings } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { getUserSettingsWithToken } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
+import { sleep, systemClock } from "@/platform/clock";
 import { clearCachedUserSettings } from "@/services/userSettings";
 
 /** Makes a session of a token. The app is shown by the account's settings, so these come first. */
@@ -18,7 +19,7 @@ export async function startSession(token: string): Promise<void> {
 async function preloadUserSettings(token: string): Promise<void> {
   let lastFailure: unknown;
   for (const delay of [0, 400, 1200]) {
-    if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay));
+    if (delay > 0) await sleep(systemClock, delay);
     try {
       await getUserSettingsWithToken(token);
       return;

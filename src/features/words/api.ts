@@ -2,6 +2,7 @@ import { captureProductEvent } from "@/analytics/session";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, createIdempotencyKey } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
+import { sleep, systemClock } from "@/platform/clock";
 import type {
   ArticleLearningWords,
   AutoCheckinResult,
@@ -120,7 +121,7 @@ export async function submitReviewFinish(
       return { results: data?.results ?? [], autoCheckin: data?.auto_checkin };
     } catch (error) {
       if (attempt === SUBMIT_ATTEMPTS || !isTransientNetworkError(error)) throw error;
-      await new Promise((resolve) => setTimeout(resolve, attempt * 1000));
+      await sleep(systemClock, attempt * 1000);
     }
   }
 }
