@@ -1,9 +1,10 @@
 import type { FastifyInstance } from "fastify";
 import { currentSpace, openSpace, spaceIds, spacesOf } from "./learningSpaces";
+import { LEVELS } from "./library";
 import { fields, ok, Refusal } from "./replies";
 import { type Account, part, type World } from "./world";
 
-const LEVELS = ["", "not_set", "a1", "a2", "b1", "b2", "c1", "c2"];
+const ACCEPTED_LEVELS = ["", "not_set", ...LEVELS];
 const localeTag = (value: unknown) =>
   typeof value === "string" && /^[a-z]{2,3}(-[A-Za-z0-9]{2,8})*$/.test(value);
 const oneOf = (values: string[]) => (value: unknown) => typeof value === "string" && values.includes(value);
@@ -27,8 +28,8 @@ const WRITABLE: Record<string, (value: unknown) => boolean> = {
   dailyReviewGoal: (value) => Number.isInteger(value) && Number(value) > 0,
   taskIntensity: oneOf(["", "light", "standard", "intense"]),
   theme: oneOf(["light", "dark", "system"]),
-  englishLevel: oneOf(LEVELS),
-  proficiencyLevel: oneOf(LEVELS),
+  englishLevel: oneOf(ACCEPTED_LEVELS),
+  proficiencyLevel: oneOf(ACCEPTED_LEVELS),
   nativeLocale: localeTag,
   uiLocale: localeTag,
   defaultSupportLocale: localeTag,

@@ -17,6 +17,8 @@ export interface LearningSpaceSummary {
 }
 
 /** The preferences of one account. A value may be absent; whoever reads it has its own default. */
+export const ENGLISH_LEVELS = ["a1", "a2", "b1", "b2", "c1", "c2"] as const;
+
 export interface UserSettings {
   autoAddOnArticleClick?: boolean;
   highlightMasteredWordsInReading?: boolean;

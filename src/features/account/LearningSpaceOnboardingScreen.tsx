@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { PUBLIC_SUPPORT_LOCALE_OPTIONS } from "@/i18n/locales";
+import { ENGLISH_LEVELS } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -16,8 +17,6 @@ import { Text } from "@/ui/Text";
 import { useOnboarding } from "./useOnboarding";
 
 type Onboarding = ReturnType<typeof useOnboarding>;
-
-const LEVELS = ["a1", "a2", "b1", "b2", "c1", "c2"] as const;
 
 export function LearningSpaceOnboardingScreen({ onCompleted }: { onCompleted: () => void }) {
   const styles = useThemedStyles(createStyles);
@@ -99,12 +98,12 @@ function Form({ onboarding }: { onboarding: Onboarding }) {
 function LevelChoice({ onboarding: { texts, level, toggleLevel } }: { onboarding: Onboarding }) {
   const styles = useThemedStyles(createStyles);
   const { t } = texts;
-  const chosen = LEVELS.find((one) => one === level);
+  const chosen = ENGLISH_LEVELS.find((one) => one === level);
   return (
     <View style={styles.levels}>
       <Text weight="semibold">{t("core_proficiency_level")}</Text>
       <View style={styles.chips} role="group" aria-label={t("core_proficiency_level")}>
-        {LEVELS.map((one) => {
+        {ENGLISH_LEVELS.map((one) => {
           const isChosen = one === chosen;
           return (
             <AnalyticsPressable

@@ -8,11 +8,11 @@ import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
-import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
+import { ENGLISH_LEVELS, saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
 import { type ThemeMode, useTheme } from "@/theme/ThemeProvider";
 import { createSettingsEditor } from "./settingsEditor";
 
-export const PROFICIENCY_LEVELS = ["not_set", "a1", "a2", "b1", "b2", "c1", "c2"] as const;
+export const PROFICIENCY_LEVELS = ["not_set", ...ENGLISH_LEVELS] as const;
 export const TASK_INTENSITIES = ["", "light", "standard", "intense"] as const;
 /** Each switch with what an absent value means. */
 const SWITCHES = {

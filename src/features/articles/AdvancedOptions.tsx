@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ENGLISH_LEVELS } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -14,7 +15,6 @@ import {
   CUSTOM,
   type GenerateChoices,
   LENGTHS,
-  LEVELS,
   type LengthKey,
   STYLES,
   summaryOf,
@@ -67,7 +67,7 @@ export function AdvancedOptions({ choices, onChange }: AdvancedOptionsProps) {
           <ChoiceRow
             label={t("core_genopt_level")}
             value={choices.level}
-            options={[auto, ...LEVELS.map((level) => ({ value: level, label: level.toUpperCase() }))]}
+            options={[auto, ...ENGLISH_LEVELS.map((level) => ({ value: level, label: level.toUpperCase() }))]}
             onChoose={(level) => onChange({ level })}
           />
           <ChoiceRow

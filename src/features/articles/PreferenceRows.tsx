@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { MessageKey, Translator } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ENGLISH_LEVELS } from "@/services/userSettings";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
 import { Text } from "@/ui/Text";
@@ -14,7 +15,6 @@ import {
   TITLE_LOCALE_FOLLOW_SUPPORT,
   TITLE_LOCALE_ORIGINAL,
 } from "./feedsApi";
-import { LEVELS } from "./generateOptions";
 import { PreferenceRow } from "./PreferenceRow";
 import { PRESET_LENGTHS, type PreferencesEditor } from "./preferencesEditor";
 import { useLocalizedTopicsQuery } from "./queries";
@@ -113,7 +113,7 @@ export function PreferenceRows({ preferences, customLength, editor }: Preference
         "recommend_pref_level",
         preferredArticleLevel.toUpperCase(),
         one(
-          LEVELS.map((level) => ({ value: level, label: level.toUpperCase() })),
+          ENGLISH_LEVELS.map((level) => ({ value: level, label: level.toUpperCase() })),
           preferredArticleLevel,
           (level) => editor.change({ preferredArticleLevel: level }),
         ),

@@ -19,8 +19,6 @@ export type LengthKey = keyof typeof LENGTHS;
 /** Stands for the learner's own words on the topic or style; never sent. */
 export const CUSTOM = "__custom__";
 
-export const LEVELS = ["a1", "a2", "b1", "b2", "c1", "c2"] as const;
-
 export const LENGTHS = {
   auto: { words: 0, label: "core_genopt_auto", summary: "ai_article_summary_auto_length" },
   short: { words: 100, label: "core_genopt_len_short", summary: "ai_article_length_short" },
