@@ -2,6 +2,7 @@ import type { Clock } from "@/platform/clock";
 import type { PcmStreamPlayer } from "@/platform/pcmAudio";
 import type { pcmRecorder } from "@/platform/pcmRecorder";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
+import { errorText } from "@/services/errorText";
 import type { AudioLease } from "./audioLease";
 import { resetVoiceInputVolume } from "./levelStore";
 import { pcmRms } from "./pcm";
@@ -37,8 +38,6 @@ export interface RecorderServices {
   clock: Clock;
   monotonicNow(): number;
 }
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 /** Records one voice at a time under a lease, and notices when the microphone gives nothing. */
 export function createVoiceRecorder(
@@ -125,7 +124,7 @@ export function createVoiceRecorder(
       return await open(run, maxDurationMs);
     } catch (error) {
       await abandon(run);
-      write("recorder_start_failed", { ...idsOf(run), message: messageOf(error) });
+      write("recorder_start_failed", { ...idsOf(run), message: errorText(error) });
       throw error;
     }
   }
@@ -165,7 +164,7 @@ export function createVoiceRecorder(
         await stopCapture(run);
         ownership.startFailed(run);
       } catch (error) {
-        write("recorder_failed_start_cleanup_failed", { ...idsOf(run), message: messageOf(error) });
+        write("recorder_failed_start_cleanup_failed", { ...idsOf(run), message: errorText(error) });
         ownership.stopFailed(run);
       }
     }
@@ -196,7 +195,7 @@ export function createVoiceRecorder(
         ownership.stopSucceeded(run);
       } catch (error) {
         ownership.stopFailed(run);
-        write("recorder_stop_failed", { ...idsOf(run), message: messageOf(error) });
+        write("recorder_stop_failed", { ...idsOf(run), message: errorText(error) });
         throw error;
       }
     }
@@ -222,7 +221,7 @@ export function createVoiceRecorder(
     if (!isCall(run)) stats.addUnreadable();
     const { emptyChunks } = stats.counts();
     const details = isCall(run) ? { nativeModule: DUPLEX_MODULE } : { emptyChunks };
-    write("recorder_decode_failed", { message: messageOf(error), ...details });
+    write("recorder_decode_failed", { message: errorText(error), ...details });
     const { recorderGeneration: generation } = run;
     if (unreadable.generation !== generation) unreadable = { ...unreadable, generation, count: 0 };
     unreadable.count += 1;
@@ -258,7 +257,7 @@ export function createVoiceRecorder(
       }
       write(event, { retry, ...stats.counts() });
     } catch (error) {
-      write("recorder_start_failed", { ...idsOf(run), message: messageOf(error) });
+      write("recorder_start_failed", { ...idsOf(run), message: errorText(error) });
     }
   }
 

@@ -1,5 +1,6 @@
 import type { PcmStreamPlayer } from "@/platform/pcmAudio";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
+import { errorText } from "@/services/errorText";
 import { createSerialQueue } from "@/services/serialQueue";
 import type { SttConnection } from "./sttConnection";
 import { createSttEncoder } from "./sttEncoder";
@@ -37,7 +38,7 @@ export function createSttUplink({ encoder: module, connection, stats, log, repor
     stats.add({ encodeFailures: 1 });
     const { clientTurnId = "", encodeFailures: failures = 0 } = stats.turn() ?? {};
     if (failures === 0 || failures > REPORTED_ENCODE_FAILURES) return;
-    const message = error instanceof Error ? error.message : String(error);
+    const message = errorText(error);
     log("stt_opus_encode_failed", { clientTurnId, failures, message });
     if (failures < REPORTED_ENCODE_FAILURES || isFailureReported) return;
     isFailureReported = true;

@@ -10,6 +10,7 @@ import {
   type PlaybackStateEvent,
   playsOpusStreams,
 } from "@/platform/pcmAudio";
+import { errorText } from "@/services/errorText";
 import { NativeStreamOwnershipGate, type StreamAbortReason } from "./nativeStreamOwnershipGate";
 import { CODEC_NAME_OPUS, CODEC_NAME_PCM, CODEC_OPUS, CODEC_PCM, MODE, type VoiceMode } from "./protocol";
 
@@ -240,7 +241,7 @@ export class NativeStreamSink {
       return;
     }
     this.gate.quiesce(generation).catch((error: unknown) => {
-      const message = error instanceof Error ? error.message : String(error);
+      const message = errorText(error);
       logVoiceDebug("native_stream_failure_cleanup_failed", { generation, message });
     });
     this.options.onFailed?.(reason, generation);

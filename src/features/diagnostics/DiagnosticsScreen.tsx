@@ -13,6 +13,7 @@ import {
   exportAndShareDiagnostics,
   uploadDiagnosticsReport,
 } from "@/services/diagnostics/upload";
+import { errorText } from "@/services/errorText";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -56,7 +57,7 @@ export function DiagnosticsScreen() {
       recordDiagnostic("support", "diagnostics_export_shared", { bytes });
     } catch (error) {
       recordDiagnosticError("support", "diagnostics_export_failed", error);
-      showAlert(t("diagnostics_export_failed_title"), error instanceof Error ? error.message : String(error));
+      showAlert(t("diagnostics_export_failed_title"), errorText(error));
     } finally {
       setIsExporting(false);
       refresh();

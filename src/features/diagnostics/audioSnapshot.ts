@@ -1,5 +1,6 @@
 import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
 import { recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
+import { errorText } from "@/services/errorText";
 
 /** What the audio layer says about itself, whatever that is; it only has to be good for JSON. */
 export type AudioSnapshot = Record<string, unknown>;
@@ -12,6 +13,6 @@ export async function takeAudioSnapshot(): Promise<AudioSnapshot> {
     return info;
   } catch (error) {
     recordDiagnosticError("audio.native", "manual_audio_snapshot_failed", error);
-    return { error: error instanceof Error ? error.message : String(error) };
+    return { error: errorText(error) };
   }
 }
