@@ -68,3 +68,7 @@ export function visualEndDelayMs(
   if (!playing || !isKnown || durationMs < TTS_VISUAL_TAIL_MIN_DURATION_MS) return null;
   return Math.max(0, Math.round(durationMs - positionMs - tailMs));
 }
+
+/** What a player says of a sound that breaks off while it is heard. */
+export const hasBrokenOff = ({ playbackState }: Pick<SoundStatus, "playbackState">): boolean =>
+  ["failed", "error"].includes(playbackState);

@@ -1,6 +1,6 @@
 import type { SoundStatus } from "@/platform/types";
 import type { AudioLease, AudioLeaseLifecycle } from "./audioLease";
-import { type TtsAudioSource, visualEndDelayMs, waitForTtsAudioSource } from "./audioReady";
+import { hasBrokenOff, type TtsAudioSource, visualEndDelayMs, waitForTtsAudioSource } from "./audioReady";
 import { type FoundSpeech, findSpeech, type SpeechFinder, type SpokenText } from "./findSpeech";
 import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import type { PlaybackAuthority } from "./playbackAuthority";
@@ -271,7 +271,7 @@ export function createTtsSpeaker(
 
   function follow(one: Utterance, status: SoundStatus) {
     // A sound that breaks off is over too: nobody should wait for its end.
-    if (status.didJustFinish || ["failed", "error"].includes(status.playbackState)) return end();
+    if (status.didJustFinish || hasBrokenOff(status)) return end();
     if (!status.isLoaded) return;
     const delay = visualEndDelayMs(status);
     if (delay !== null && !hasVisuallyEnded) {

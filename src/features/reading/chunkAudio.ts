@@ -1,9 +1,8 @@
-import { waitUntilAudioReady } from "@/audio/audioReady";
+import { hasBrokenOff, waitUntilAudioReady } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import type { Clock } from "@/platform/clock";
 import type { ChunkAudioHandle, ChunkPlaybackStatus } from "./ArticleReadingSession";
 import type { ArticleAudioLease } from "./articleAudioLease";
-import { hasBrokenOff } from "./player";
 
 /** Plays the sound of one chunk, for as long as its article has the right to be heard. */
 export function createChunkAudio(

@@ -1,4 +1,3 @@
-import type { SoundStatus } from "@/audio/managedFilePlayer";
 import type { ListenStats } from "./listening";
 
 /** What a screen sees of a text that is read aloud. */
@@ -38,9 +37,6 @@ export function changedState(state: ReadingState, change: Partial<ReadingState>)
   const isNews = Object.entries(change).some(([name, value]) => state[name as keyof ReadingState] !== value);
   return isNews ? { ...state, ...change } : state;
 }
-
-/** What a player says of a sound that breaks off while it is heard. */
-export const hasBrokenOff = ({ playbackState }: SoundStatus) => ["failed", "error"].includes(playbackState);
 
 export const errorOf = (failure: unknown, message: string): Error =>
   failure instanceof Error ? failure : new Error(message);

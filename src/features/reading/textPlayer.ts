@@ -1,4 +1,4 @@
-import { waitUntilAudioReady } from "@/audio/audioReady";
+import { hasBrokenOff, waitUntilAudioReady } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore, SoundStatus } from "@/audio/managedFilePlayer";
 import type { AudioLease, AudioLeaseLifecycle } from "@/audio/session";
 import type { Clock } from "@/platform/clock";
@@ -6,7 +6,7 @@ import { type DiagnosticLevel, recordDiagnostic } from "@/services/diagnostics/l
 import type { ReadingAudioAsset } from "./api";
 import { createArticleAudioLease } from "./articleAudioLease";
 import { clampListenDeltaMs } from "./listening";
-import { changedState, errorOf, hasBrokenOff, type ReadingPlayer, type ReadingState, SILENT } from "./player";
+import { changedState, errorOf, type ReadingPlayer, type ReadingState, SILENT } from "./player";
 import type { ArticleSentence } from "./sentences";
 import {
   buildReadingTimeline,
