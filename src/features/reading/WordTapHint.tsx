@@ -1,13 +1,12 @@
 import X from "lucide-react-native/icons/x";
-import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { keyValueStore } from "@/platform/keyValueStore";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
+import { useStoredFlag } from "./useStoredFlag";
 
 const STORAGE_KEY = "selvano_reading_word_tap_hint_dismissed";
 
@@ -16,25 +15,9 @@ export function WordTapHint() {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const [isShown, setIsShown] = useState(false);
+  const [isDismissed, setIsDismissed] = useStoredFlag(STORAGE_KEY);
 
-  useEffect(() => {
-    let isMounted = true;
-    keyValueStore.getItem(STORAGE_KEY).then(
-      (dismissed) => isMounted && setIsShown(dismissed !== "1"),
-      () => {},
-    );
-    return () => {
-      isMounted = false;
-    };
-  }, []);
-
-  function close() {
-    setIsShown(false);
-    keyValueStore.setItem(STORAGE_KEY, "1").catch(() => {});
-  }
-
-  if (!isShown) return null;
+  if (isDismissed !== false) return null;
   return (
     <View style={styles.box}>
       <View style={styles.lines}>
@@ -45,7 +28,7 @@ export function WordTapHint() {
         accessibilityRole="button"
         accessibilityLabel={t("core_close")}
         hitSlop={10}
-        onPress={close}
+        onPress={() => setIsDismissed(true)}
         style={({ pressed }) => pressed && { opacity: 0.7 }}
       >
         <X size={18} color={colors.textSecondary} />

@@ -5,13 +5,13 @@ import type { ArticleReaderData } from "@/features/articles/api";
 import { useArticleTranslation, useArticleTranslationScope } from "@/features/articles/useArticleTranslation";
 import { getAppLocaleConfig } from "@/i18n/locales";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { keyValueStore } from "@/platform/keyValueStore";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
 import { showToast } from "@/ui/Toast";
 import type { ShownArticle } from "./shownArticle";
+import { useStoredFlag } from "./useStoredFlag";
 
 const STORAGE_KEY = "selvano_reading_show_translation";
 const MAX_CHARACTERS = 20_000;
@@ -27,21 +27,10 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
   const { t } = useMobileCoreI18n();
   const { locale, space } = useArticleTranslationScope();
   const { generate, pending, result } = useArticleTranslation(ref, content, locale, space);
-  const [isShown, setIsShown] = useState(false);
+  const [isShown = false, show] = useStoredFlag(STORAGE_KEY);
   const [isAsking, setIsAsking] = useState(false);
   const request = useRef<object>(undefined);
   const isFocused = useIsFocused();
-
-  useEffect(() => {
-    let isOpen = true;
-    keyValueStore.getItem(STORAGE_KEY).then(
-      (stored) => isOpen && setIsShown(stored === "1"),
-      () => {},
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, []);
 
   // Whoever has gone on to something else hears no more of the request.
   useEffect(
@@ -55,11 +44,6 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
   const stored = isInLanguage(reader.data, locale) ? reader.data : undefined;
   const isAvailable = !!result?.translationAvailable || !!stored;
   const isBusy = pending || isAsking;
-
-  function show(shown: boolean) {
-    setIsShown(shown);
-    keyValueStore.setItem(STORAGE_KEY, shown ? "1" : "0").catch(() => {});
-  }
 
   async function translate() {
     if (isBusy || !isFocused || !locale) return;
