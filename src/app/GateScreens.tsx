@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
@@ -48,27 +48,28 @@ function Notice({ title, message, retryText, onRetry, children }: NoticeProps & 
   );
 }
 
-const createStyles = (colors: ThemeColors) => ({
-  gate: {
-    flex: 1,
-    alignItems: "center" as const,
-    justifyContent: "center" as const,
-    gap: spacing.md,
-    padding: spacing.xl,
-    backgroundColor: colors.background,
-  },
-  title: {
-    fontSize: typography.fontSize.xl,
-    fontWeight: typography.fontWeight.bold,
-    color: colors.textPrimary,
-    textAlign: "center" as const,
-  },
-  message: {
-    maxWidth: 420,
-    fontSize: typography.fontSize.md,
-    color: colors.textSecondary,
-    textAlign: "center" as const,
-  },
-  retry: { marginTop: spacing.sm, minWidth: 160 },
-  pill: { borderRadius: 999 },
-});
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    gate: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.md,
+      padding: spacing.xl,
+      backgroundColor: colors.background,
+    },
+    title: {
+      fontSize: typography.fontSize.xl,
+      fontWeight: typography.fontWeight.bold,
+      color: colors.textPrimary,
+      textAlign: "center",
+    },
+    message: {
+      maxWidth: 420,
+      fontSize: typography.fontSize.md,
+      color: colors.textSecondary,
+      textAlign: "center",
+    },
+    retry: { marginTop: spacing.sm, minWidth: 160 },
+    pill: { borderRadius: 999 },
+  });

@@ -10,6 +10,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
+import { spring, timing, useAnimatedValue } from "@/ui/motion";
 import { Text } from "@/ui/Text";
 
 /** The glow is as high as the card, so that only its light shows. */
@@ -96,7 +97,7 @@ function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
   const styles = useThemedStyles(createStyles);
   const identity = source ? JSON.stringify(source) : "missing";
   const [failed, setFailed] = useState<string | null>(null);
-  const [opacity] = useState(() => new Animated.Value(0));
+  const opacity = useAnimatedValue(0);
 
   if (!source || failed === identity) {
     return (
@@ -113,7 +114,7 @@ function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
         key={identity}
         source={source}
         style={[styles.picture, { opacity }]}
-        onLoad={() => Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start()}
+        onLoad={() => timing(opacity, { toValue: 1, duration: 200 }).start()}
         onError={() => setFailed(identity)}
       />
     </View>
@@ -122,16 +123,14 @@ function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
 
 /** The banner drops in while a glow behind it breathes, each breath a little different. */
 function useBannerMotion() {
-  const [{ offset, glow }] = useState(() => ({
-    offset: new Animated.Value(-30),
-    glow: new Animated.Value(0),
-  }));
+  const offset = useAnimatedValue(-30);
+  const glow = useAnimatedValue(0);
   useEffect(() => {
     let ringing = true;
-    Animated.spring(offset, { toValue: 0, friction: 10, tension: 70, useNativeDriver: true }).start();
+    spring(offset, { toValue: 0, friction: 10, tension: 70 }).start();
     const breathe = () => {
       const duration = 1000 + Math.random() * 1000;
-      const to = (toValue: number) => Animated.timing(glow, { toValue, duration, useNativeDriver: true });
+      const to = (toValue: number) => timing(glow, { toValue, duration });
       Animated.sequence([to(1), to(0)]).start(({ finished }) => finished && ringing && breathe());
     };
     breathe();

@@ -55,7 +55,6 @@ export function SidebarTabBar({ state, descriptors, navigation, insets }: Bottom
               key={route.key}
               accessibilityRole="tab"
               accessibilityState={{ selected }}
-              aria-selected={selected}
               accessibilityLabel={label}
               onPress={() => press(route, selected)}
               onLongPress={() => navigation.emit({ type: "tabLongPress", target: route.key })}

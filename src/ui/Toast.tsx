@@ -1,3 +1,4 @@
+import type { LucideIcon } from "lucide-react-native";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Info from "lucide-react-native/icons/info";
@@ -56,7 +57,7 @@ export function useToast(): typeof toasts {
   return toasts;
 }
 
-const looks: Record<ToastVariant, { icon: typeof Info; fill: keyof ThemeColors; ink: keyof ThemeColors }> = {
+const looks: Record<ToastVariant, { icon: LucideIcon; fill: keyof ThemeColors; ink: keyof ThemeColors }> = {
   default: { icon: Info, fill: "gray800", ink: "textInverse" },
   warn: { icon: TriangleAlert, fill: "warningSubtle", ink: "warningText" },
   error: { icon: CircleAlert, fill: "dangerSubtle", ink: "dangerText" },

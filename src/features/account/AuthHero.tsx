@@ -1,6 +1,5 @@
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-
 import { Moving } from "@/ui/Moving";
 import { Text } from "@/ui/Text";
 import { Wordmark } from "@/ui/Wordmark";

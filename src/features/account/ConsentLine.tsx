@@ -32,7 +32,6 @@ export function ConsentLine({ agreed, onChange }: ConsentLineProps) {
         accessibilityRole="checkbox"
         accessibilityLabel={sentence}
         accessibilityState={{ checked: agreed }}
-        aria-checked={agreed}
         onPress={toggle}
         hitSlop={hitSlopForSize(BOX_SIZE)}
         style={[styles.box, agreed && styles.ticked]}

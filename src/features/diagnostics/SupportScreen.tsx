@@ -1,4 +1,5 @@
 import { useNavigation } from "@react-navigation/native";
+import type { LucideIcon } from "lucide-react-native";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import FileText from "lucide-react-native/icons/file-text";
 import Mail from "lucide-react-native/icons/mail";
@@ -95,7 +96,7 @@ export function SupportScreen() {
 }
 
 interface HelpCardProps {
-  icon: typeof Mail;
+  icon: LucideIcon;
   title: string;
   description: string;
   action: string;

@@ -1,3 +1,4 @@
+import type { LucideIcon } from "lucide-react-native";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import Headphones from "lucide-react-native/icons/headphones";
@@ -82,7 +83,7 @@ export function ReadingTopBar(props: ReadingTopBarProps) {
 
 interface BarButtonProps extends ComponentProps<typeof IconTouchTarget> {
   label: string;
-  icon: typeof Star;
+  icon: LucideIcon;
   color: keyof ThemeColors;
   isFilled?: boolean;
   /** Shows a spinner and takes no presses. */

@@ -1,4 +1,4 @@
-import type Icon from "lucide-react-native/icons/library";
+import type { LucideIcon } from "lucide-react-native";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -8,7 +8,7 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
 
 interface GridTileProps {
-  icon: typeof Icon;
+  icon: LucideIcon;
   iconBg: string;
   iconColor: string;
   title: string;
