@@ -3,9 +3,10 @@ import { type ScriptedSound, scriptedSound } from "@/audio/scriptedSounds";
 import type { AudioLease } from "@/audio/session";
 import { AudioSessionCoordinator } from "@/audio/sessionCoordinator";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { utf8Length } from "@/services/utf8";
 import { createArticlePlayer } from "./articlePlayer";
 import { type ReadingState, SILENT } from "./player";
-import { sentenceRanges, utf8Length } from "./sentences";
+import { sentenceRanges } from "./sentences";
 
 const CONTENT = "It was dark. Nobody spoke.";
 

@@ -1,3 +1,4 @@
+import { utf8Length } from "@/services/utf8";
 import { type ArticleToken, tokenizeArticleContent } from "./tokens";
 
 /** A sentence by its place in a text: in UTF-16 units and in bytes of UTF-8, each end the first one after it. */
@@ -141,16 +142,6 @@ export function firstSentenceOf(text: string): string {
   const [line = ""] = text.trimStart().split("\n");
   const [first] = sentenceRanges(line.trim());
   return first ? line.trim().slice(first.start, first.end).trim() : "";
-}
-
-/** The bytes of a text in UTF-8; half a character pair counts as three. */
-export function utf8Length(text: string): number {
-  let bytes = 0;
-  for (const character of text) {
-    const code = character.codePointAt(0) ?? 0;
-    bytes += code < 0x80 ? 1 : code < 0x800 ? 2 : code < 0x10000 ? 3 : 4;
-  }
-  return bytes;
 }
 
 export { utf8Length as utf8ByteLength };

@@ -1,4 +1,5 @@
-import { type ArticleSentence, utf8Length } from "./sentences";
+import { utf8Length } from "@/services/utf8";
+import type { ArticleSentence } from "./sentences";
 
 /** When the speech of a text reaches a place in it. */
 export interface SpeechMark {

@@ -1,10 +1,10 @@
+import { utf8Length } from "@/services/utf8";
 import { clientFailureContext, fixedError, IDENTIFIER, MAX_CORRELATION_TEXT } from "./crashFilters";
 import type { AutomaticErrorContext, AutomaticErrorReport } from "./errorReporter";
 import type { DiagnosticEntry } from "./log";
 import { sanitizeDiagnosticData, sanitizeDiagnosticValue } from "./sanitize";
 import { errorField, withoutQuery } from "./scrub";
 import { SNAPSHOT_WINDOW_MS } from "./snapshot";
-import { utf8Length } from "./utf8";
 
 const MAX_BREADCRUMBS = 20;
 const MAX_FRAMES = 100;

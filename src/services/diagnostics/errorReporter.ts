@@ -1,3 +1,4 @@
+import { utf8Length } from "@/services/utf8";
 import { type BudgetDecision, shouldReportAutomaticError } from "./errorBudget";
 import {
   type AttachmentStatus,
@@ -7,7 +8,6 @@ import {
 } from "./errorEvent";
 import type { DiagnosticEntry } from "./log";
 import { DIAGNOSTIC_SNAPSHOT_MAX_BYTES } from "./snapshot";
-import { utf8Length } from "./utf8";
 
 const MAX_PREPARATION_MS = 1000;
 

@@ -1,4 +1,5 @@
 import { type FileInfo, type FilePath, files } from "@/platform/files";
+import { utf8Length } from "@/services/utf8";
 import { capturePreviousOwner } from "./accountOwner";
 import { appMetadata } from "./appMetadata";
 import { flushAppDiagnostics, getDiagnosticIds, getRecentDiagnosticEntries } from "./log";
@@ -12,7 +13,6 @@ import {
 } from "./logFiles";
 import { sanitizeDiagnosticValue } from "./sanitize";
 import { buildDiagnosticSnapshot } from "./snapshot";
-import { utf8Length } from "./utf8";
 
 const COPY_BYTES = 256 * 1024;
 const NEWLINE = 10;

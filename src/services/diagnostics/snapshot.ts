@@ -1,6 +1,6 @@
+import { utf8Length } from "@/services/utf8";
 import type { DiagnosticEntry } from "./log";
 import { sanitizeDiagnosticData } from "./sanitize";
-import { utf8Length } from "./utf8";
 
 export const DIAGNOSTIC_SNAPSHOT_CHUNK_BYTES = 64 * 1024;
 export const DIAGNOSTIC_SNAPSHOT_MAX_BYTES = 1024 * 1024;
