@@ -1,8 +1,6 @@
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { queryClient } from "@/data/queryClient";
-import { queryKeys } from "@/data/queryKeys";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -15,7 +13,7 @@ import { PressableScale } from "@/ui/PressableScale";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";
 import { type CuratedSection, RECOMMENDED_ALBUM_SLUG } from "./feedsApi";
-import { type Favorites, useCuratedFeedQuery } from "./queries";
+import { type Favorites, useCuratedFeedQuery, useRefreshCuratedFeed } from "./queries";
 import { RecommendationSettingsSheet } from "./RecommendationSettingsSheet";
 import { RecommendedTab } from "./RecommendedTab";
 import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "./useFurtherPages";
@@ -30,6 +28,7 @@ export function CuratedFeedSection(favorites: Favorites) {
   const [isChoosingPreferences, setIsChoosingPreferences] = useState(false);
   const [resetSignal, setResetSignal] = useState(0);
   const { pages, loadMore, dropAll } = useFurtherPages();
+  const refreshFeed = useRefreshCuratedFeed();
 
   const sections = feed?.sections ?? [];
   const section = sections.find(({ category }) => category.id === chosenId) ?? sections[0];
@@ -37,7 +36,7 @@ export function CuratedFeedSection(favorites: Favorites) {
   async function handlePrefsSaved() {
     dropAll();
     setResetSignal((signal) => signal + 1);
-    await queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
+    await refreshFeed();
   }
 
   if (isError) return <FeedFailed onRetry={refetch} />;

@@ -1,10 +1,7 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import X from "lucide-react-native/icons/x";
-import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { pickWordsFromPool } from "@/features/words/articleWords";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { loadCachedUserSettings } from "@/services/userSettings";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { BottomSheet } from "@/ui/BottomSheet";
@@ -14,10 +11,10 @@ import { PrimaryBar } from "@/ui/PrimaryBar";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
 import { AdvancedOptions } from "./AdvancedOptions";
-import { type GenerateOptions, NO_CHOICES, optionsOf, savedChoices } from "./generateOptions";
+import { type GenerateOptions, optionsOf } from "./generateOptions";
 import { RandomWords } from "./RandomWords";
 import { SelectedWords } from "./SelectedWords";
-import { isSelected, loadWordPool, type WordPool } from "./wordChoice";
+import { useWordsForm } from "./useWordsForm";
 
 interface GenerateFromWordsModalProps {
   visible: boolean;
@@ -56,26 +53,7 @@ export function GenerateFromWordsModal({ visible, onClose, onGenerate }: Generat
 
 function WordsForm({ onGenerate }: Pick<GenerateFromWordsModalProps, "onGenerate">) {
   const { t } = useMobileCoreI18n();
-  const [pool, setPool] = useState<WordPool>();
-  const [selected, setSelected] = useState<string[]>([]);
-  const [choices, setChoices] = useState(NO_CHOICES);
-
-  useEffect(() => {
-    let isOpen = true;
-    loadWordPool()
-      .catch(() => ({ own: [], fallback: [], selected: [] }))
-      .then((words) => {
-        if (!isOpen) return;
-        setPool(words);
-        setSelected(words.selected);
-      });
-    loadCachedUserSettings().then((settings) => {
-      if (isOpen) setChoices((now) => ({ ...now, ...savedChoices(settings) }));
-    });
-    return () => {
-      isOpen = false;
-    };
-  }, []);
+  const { pool, selected, choices, draw, add, remove, choose } = useWordsForm();
 
   if (!pool) {
     return (
@@ -94,20 +72,9 @@ function WordsForm({ onGenerate }: Pick<GenerateFromWordsModalProps, "onGenerate
         style={styles.body}
         contentContainerStyle={styles.sections}
       >
-        <RandomWords
-          pool={pool}
-          onDraw={(count) => setSelected(pickWordsFromPool(pool.own, pool.fallback, count))}
-        />
-        <SelectedWords
-          words={selected}
-          pool={pool}
-          onAdd={(word) => setSelected((words) => (isSelected(words, word) ? words : [...words, word]))}
-          onRemove={(word) => setSelected((words) => words.filter((one) => one !== word))}
-        />
-        <AdvancedOptions
-          choices={choices}
-          onChange={(change) => setChoices((now) => ({ ...now, ...change }))}
-        />
+        <RandomWords pool={pool} onDraw={draw} />
+        <SelectedWords words={selected} pool={pool} onAdd={add} onRemove={remove} />
+        <AdvancedOptions choices={choices} onChange={choose} />
       </ScrollView>
       <View style={styles.footer}>
         <PrimaryBar

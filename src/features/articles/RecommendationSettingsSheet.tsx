@@ -1,9 +1,6 @@
-import { useQueryClient } from "@tanstack/react-query";
-import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { failureMessage } from "@/data/failureMessage";
-import { queryKeys } from "@/data/queryKeys";
 import { useLearningSpaceId } from "@/features/account/learningSpaceId";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
@@ -13,9 +10,8 @@ import { keepFocus } from "@/ui/keepFocus";
 import { PrimaryBar } from "@/ui/PrimaryBar";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
-import { getRecommendPreferences, updateRecommendPreferences } from "./feedsApi";
 import { PreferenceRows } from "./PreferenceRows";
-import { createPreferencesEditor } from "./preferencesEditor";
+import { usePreferencesEditor } from "./usePreferencesEditor";
 
 interface RecommendationSettingsSheetProps {
   visible: boolean;
@@ -41,29 +37,8 @@ interface PreferencesFormProps extends Omit<RecommendationSettingsSheetProps, "v
 
 function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
   const { t } = useMobileCoreI18n();
-  const queryClient = useQueryClient();
-  const [editor] = useState(() => {
-    const queryKey = ["recommendPreferences", spaceId];
-    return createPreferencesEditor({
-      known: queryClient.getQueryData(queryKey),
-      load: getRecommendPreferences,
-      async store(preferences) {
-        const stored = await updateRecommendPreferences(preferences);
-        for (const key of [["dailyPick"], queryKeys.articles.all]) {
-          void queryClient.invalidateQueries({ queryKey: key });
-        }
-        return stored;
-      },
-      remember: (preferences) => queryClient.setQueryData(queryKey, preferences),
-      refresh: () => onSaved(),
-    });
-  });
+  const editor = usePreferencesEditor(spaceId, onSaved);
   const { preferences, customLength, isLoading, isSaving, isStored, failure } = useStore(editor.form);
-
-  useEffect(() => {
-    void editor.open();
-    return editor.touch;
-  }, [editor]);
 
   async function handleSave() {
     if (await editor.save()) onClose();

@@ -93,6 +93,12 @@ export const useCuratedFeedQuery = () =>
     enabled: useAuthenticatedQueryEnabled(),
   });
 
+/** Fails when the new feed does not come. */
+export function useRefreshCuratedFeed() {
+  const queryClient = useQueryClient();
+  return () => queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
+}
+
 /** Whoever changes `excludedIds` refetches. */
 export const useDailyRecommendQuery = (days = 14, excludedIds?: RefObject<number[]>) =>
   useQuery({
