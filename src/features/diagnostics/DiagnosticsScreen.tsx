@@ -1,19 +1,10 @@
 import { useIsFocused, useNavigation } from "@react-navigation/native";
 import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useAuthStore } from "@/data/authStore";
-import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
-import { shareText } from "@/platform/share";
-import { clearAppDiagnostics, recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
-import {
-  type DiagnosticsUploadResult,
-  exportAndShareDiagnostics,
-  uploadDiagnosticsReport,
-} from "@/services/diagnostics/upload";
-import { errorText } from "@/services/errorText";
+import { clearAppDiagnostics } from "@/services/diagnostics/log";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -24,10 +15,11 @@ import { Screen } from "@/ui/Screen";
 import { SectionTitle } from "@/ui/SectionTitle";
 import { SettingsItem } from "@/ui/SettingsItem";
 import { Text } from "@/ui/Text";
-import { showToast, ToastHost } from "@/ui/Toast";
+import { ToastHost } from "@/ui/Toast";
 import { type AudioSnapshot, takeAudioSnapshot } from "./audioSnapshot";
 import { DiagnosticRow, JsonText } from "./DiagnosticRow";
 import { useDiagnosticsLog } from "./useDiagnosticsLog";
+import { useLogSharing } from "./useLogSharing";
 
 const SHOWN_ENTRIES = 50;
 
@@ -35,55 +27,17 @@ export function DiagnosticsScreen() {
   const { t } = useMobileCoreI18n();
   const { navigate } = useNavigation();
   const styles = useThemedStyles(createStyles);
-  const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
   const isFocused = useIsFocused();
   const { entries, storage, refresh } = useDiagnosticsLog();
+  const { isLoggedIn, isExporting, isUploading, report, exportLogs, uploadLogs, shareReport } =
+    useLogSharing(refresh);
   const [audio, setAudio] = useState<AudioSnapshot | null>(null);
-  const [isExporting, setIsExporting] = useState(false);
-  const [isUploading, setIsUploading] = useState(false);
-  const [report, setReport] = useState<DiagnosticsUploadResult | null>(null);
 
   const refreshAudio = async () => setAudio(await takeAudioSnapshot());
 
   useEffect(() => {
     if (isFocused) refreshAudio();
   }, [isFocused]);
-
-  async function exportLogs() {
-    setIsExporting(true);
-    recordDiagnostic("support", "diagnostics_export_requested");
-    try {
-      const bytes = await exportAndShareDiagnostics();
-      recordDiagnostic("support", "diagnostics_export_shared", { bytes });
-    } catch (error) {
-      recordDiagnosticError("support", "diagnostics_export_failed", error);
-      showAlert(t("diagnostics_export_failed_title"), errorText(error));
-    } finally {
-      setIsExporting(false);
-      refresh();
-    }
-  }
-
-  async function uploadLogs() {
-    if (!isLoggedIn) {
-      showAlert(t("diagnostics_upload_login_title"), t("diagnostics_upload_login_desc"));
-      return;
-    }
-    setIsUploading(true);
-    try {
-      const result = await uploadDiagnosticsReport();
-      setReport(result);
-      showAlert(
-        t("diagnostics_upload_success_title"),
-        t("diagnostics_upload_success_desc", { reportId: result.reportId }),
-      );
-    } catch (error) {
-      showFailure(t("diagnostics_upload_failed_title"), error, t("core_please_try_again_later"));
-    } finally {
-      setIsUploading(false);
-      refresh();
-    }
-  }
 
   function confirmClear() {
     const clear = async () => {
@@ -95,19 +49,6 @@ export function DiagnosticsScreen() {
       { text: t("core_cancel"), style: "cancel" },
       { text: t("diagnostics_clear_action"), style: "destructive", onPress: clear },
     ]);
-  }
-
-  async function shareReport({ reportId, publicUrl }: DiagnosticsUploadResult) {
-    const label = t("diagnostics_report_id");
-    try {
-      const outcome = await shareText(`${label}: ${reportId}\n${publicUrl}`, {
-        title: t("diagnostics_upload_success_title"),
-        url: publicUrl,
-      });
-      if (outcome === "copied") showToast(t("user_copy_success", { label }), "success");
-    } catch {
-      showAlert(t("core_action_failed"), t("core_please_try_again_later"));
-    }
   }
 
   return (
