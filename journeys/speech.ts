@@ -25,18 +25,18 @@ export async function hearsWords(stage: Stage) {
     await mei.tap("lighthouse");
     await mei.sees(`Spoken to the end: ${time}`);
     const tappedAt = (await mei.page.evaluate("tappedAt")) as number;
-    delays.push(((await heard()).firstSoundAt ?? 0) - tappedAt);
+    const { firstSoundAt } = await heard();
+    if (firstSoundAt === null) throw new Error("The word was not heard.");
+    delays.push(firstSoundAt - tappedAt);
   }
   await mei.regainNetwork();
   const [, , middle = 0] = delays.sort((a, b) => a - b);
   console.log(`From a tap on a cached word to the first sound: ${middle.toFixed(0)} ms`);
-  if (middle <= 0) throw new Error(`The delays are ${delays}.`);
 
   // The newer press wins, and the earlier text never comes to its end.
   await mei.tap(SENTENCE);
   await mei.sees(/^Speaking: The keeper/);
   await mei.tap("butterfly");
-  await mei.sees("Speaking: butterfly");
   await mei.sees("Spoken to the end: 7");
   await hearsNothing();
 

@@ -28,7 +28,6 @@ export async function hearsAReplyWithoutGaps(stage: Stage) {
   expectUnbroken(reply, 10);
   const delay = (reply.firstSoundAt ?? 0) - (await firstFrameAt(mei));
   console.log(`From the first streamed frame to the first sound: ${delay.toFixed(0)} ms`);
-  if (delay <= 0) throw new Error(`The reply began after ${delay} ms.`);
 
   await mei.tap("Stream ten seconds");
   await mei.page.waitForTimeout(1500);

@@ -12,6 +12,7 @@ export function useSpokenTurn() {
   const [sent, setSent] = useState("Nothing sent");
   const lease = useRef<AudioLease | null>(null);
   const chunks = useRef(0);
+  const token = useRef("");
   const { ensureGranted } = useMicrophonePermission();
   const socket = useSttSocket();
   const { start, stop, ...recorder } = useVoiceRecorder({
@@ -50,8 +51,13 @@ export function useSpokenTurn() {
     if (!lease.current) return setNews("Somebody else has the sound");
     setNews("Listening");
     await start(lease.current, { mode: "gallery" });
-    const { data } = await directClient.post<{ token: string }>("/front/voice/session", { mode: "practice" });
-    await socket.connect(data.token);
+    if (!socket.canReuse(token.current)) {
+      const { data } = await directClient.post<{ token: string }>("/front/voice/session", {
+        mode: "practice",
+      });
+      token.current = data.token;
+    }
+    await socket.connect(token.current);
   }
 
   async function finish() {
