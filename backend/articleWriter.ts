@@ -29,7 +29,7 @@ export interface ArticleWish {
   style: string;
 }
 
-export type Define = (word: string) => Pair | undefined;
+type Define = (word: string) => Pair | undefined;
 
 const PLACES: Record<string, Pair> = {
   "Daily Life": { english: "in the laundrette on our street", chinese: "在我们街上的自助洗衣店里" },

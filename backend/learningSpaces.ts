@@ -3,7 +3,7 @@ import { fields, ok, Refusal, text } from "./replies";
 import { type Account, part, type World } from "./world";
 
 /** One language, taught in one other: what the learner studies, with the level and the habits for it. */
-export interface LearningSpace {
+interface LearningSpace {
   id: number;
   learning_language: string;
   support_locale: string;

@@ -91,7 +91,7 @@ function followLanguages(world: World, account: Account, language?: string, loca
 }
 
 /** The whole record, with what follows from the choices. */
-export function settingsRecord(world: World, account: Account) {
+function settingsRecord(world: World, account: Account) {
   const settings = settingsOf(account);
   const space = currentSpace(world, account);
   return {

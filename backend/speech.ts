@@ -33,7 +33,7 @@ export async function speak(world: World, said: string, language: string): Promi
 }
 
 /** One mark for each word, ascending in both the text and the sound. */
-export function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
+function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
   const words = new Intl.Segmenter(undefined, { granularity: "word" }).segment(said);
   const characters = [...said];
   const marks: SpeechMark[] = [];

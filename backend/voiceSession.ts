@@ -4,7 +4,7 @@ import { fields, Refusal, text } from "./replies";
 import { part, type World } from "./world";
 
 /** The right to talk with a tutor: its token opens the voice sockets. */
-export interface VoiceSession {
+interface VoiceSession {
   accountId: number;
   sessionId: string;
   personaKey: string;

@@ -22,7 +22,7 @@ type Tracked = {
 };
 
 export type AnalyticsPressableProps = PressableProps & Tracked;
-export type AnalyticsTouchableOpacityProps = TouchableOpacityProps & Tracked;
+type AnalyticsTouchableOpacityProps = TouchableOpacityProps & Tracked;
 
 export function AnalyticsPressable(props: AnalyticsPressableProps) {
   const { analyticsTarget, analyticsVisible, ref, onPressIn, children, ...rest } = props;

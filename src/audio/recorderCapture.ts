@@ -7,7 +7,7 @@ import { RecorderStartupTimingGate, recorderStartupTimingFields } from "./record
 import { normalizeSttInputSampleRate } from "./sttSampleRate";
 
 /** A way to the microphone. */
-export interface RecorderCapture {
+interface RecorderCapture {
   prepare(run: RecorderRun): void;
   /** Hands on what this run hears; takes the place of any earlier run. */
   listen(run: RecorderRun): void;

@@ -11,7 +11,7 @@ export interface RecorderRun {
 }
 
 /** What tells whose recording an event of the audio module belongs to. */
-export interface RecorderEventIds {
+interface RecorderEventIds {
   transitionEpoch: number;
   recorderGeneration: number;
   engineGeneration: number;

@@ -3,7 +3,7 @@ import type { FirstMicFrameTimings, MicStartTimings } from "@/platform/pcmAudio"
 // How long it takes from the press to talk until the microphone is heard. Times are on the clock of
 // `performance.now`.
 
-export interface RecorderStartupTiming {
+interface RecorderStartupTiming {
   recorderGeneration: number;
   diagnosticContext: Record<string, unknown>;
   pressedAtMonotonicMs: number;

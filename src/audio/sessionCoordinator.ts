@@ -11,7 +11,7 @@ import {
 } from "./audioLease";
 
 /** How the device is told. */
-export interface AudioSessionAdapter {
+interface AudioSessionAdapter {
   applyProfile(
     profile: AudioSessionProfile,
     transitionEpoch: number,

@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "@/platform/clock";
 import { createTimer } from "./timer";
 
-export type SttConnectionPhase = "open" | "ready";
+type SttConnectionPhase = "open" | "ready";
 
 interface DeadlineOptions {
   openTimeoutMs: number;

@@ -163,8 +163,6 @@ export function createTtsManifest(store: KeyValueStore = keyValueStore, clock: C
   };
 }
 
-export type TtsManifest = ReturnType<typeof createTtsManifest>;
-
 async function readStored(store: KeyValueStore): Promise<TtsCacheEntry[]> {
   try {
     const stored: unknown = JSON.parse((await store.getItem(STORAGE_KEY)) ?? "{}");

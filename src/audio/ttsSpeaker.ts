@@ -6,7 +6,7 @@ import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import type { PlaybackAuthority } from "./playbackAuthority";
 
 /** What a screen sees. */
-export interface TtsState {
+interface TtsState {
   isPlaying: boolean;
   isPaused: boolean;
   isLoading: boolean;

@@ -8,7 +8,7 @@ import {
 } from "@/platform/microphone";
 
 /** "blocked": only the system's settings can change it now. */
-export type MicPermissionStatus = "undetermined" | "granted" | "blocked";
+type MicPermissionStatus = "undetermined" | "granted" | "blocked";
 
 export function resolveMicPermissionState(answer?: MicrophonePermission | null): MicPermissionStatus {
   if (answer?.granted) return "granted";

@@ -63,7 +63,7 @@ export const queryKeys = {
   },
 };
 
-export interface VoiceListFilter {
+interface VoiceListFilter {
   limit?: number;
   personaKey?: string;
 }

@@ -1,6 +1,6 @@
 import type { UserSettings } from "@/services/userSettings";
 
-export interface RequestHeaderInput {
+interface RequestHeaderInput {
   method: string;
   path: string;
   settings: UserSettings | null;

@@ -1,7 +1,7 @@
 import { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios";
 import { compatClient, directClient } from "./http";
 
-export interface SentRequest {
+interface SentRequest {
   /** "GET /user/info" */
   call: string;
   headers: Record<string, string>;

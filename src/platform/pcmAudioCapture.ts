@@ -7,7 +7,7 @@ import type { Bytes } from "./types";
 const CHUNK_MS = 20;
 const CLOCK = "performance_now";
 
-export interface CaptureRun {
+interface CaptureRun {
   transitionEpoch: number;
   recorderGeneration: number;
   engineGeneration: number;

@@ -1,7 +1,7 @@
 import { encodeBase64 } from "./base64";
 import type { Microphone } from "./pcmAudioTypes";
 
-export interface PcmRecorderOptions {
+interface PcmRecorderOptions {
   sampleRate: number;
   /** bytes a chunk */
   bufferSize: number;

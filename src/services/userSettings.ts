@@ -59,7 +59,7 @@ export interface UserSettings {
   currentLearningSpace?: LearningSpaceSummary;
 }
 
-export type TaskIntensity = "light" | "standard" | "intense";
+type TaskIntensity = "light" | "standard" | "intense";
 
 type SettingsListener = (settings: UserSettings) => void;
 

@@ -2,7 +2,7 @@ import { createContext, useContext, useMemo } from "react";
 import { Dimensions, useWindowDimensions } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-export type DeviceClass = "phone" | "tablet" | "largeTablet";
+type DeviceClass = "phone" | "tablet" | "largeTablet";
 
 /** The least width of each class. */
 export const LAYOUT_BREAKPOINTS = { phone: 0, tablet: 744, largeTablet: 1024 } as const;

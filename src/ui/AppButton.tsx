@@ -9,9 +9,9 @@ import { ControlText } from "./ControlText";
 import { spring, timing, useAnimatedValue } from "./motion";
 import { Spinner } from "./Spinner";
 
-export type ButtonVariant = "primary" | "secondary" | "danger" | "muted" | "ghost";
+type ButtonVariant = "primary" | "secondary" | "danger" | "muted" | "ghost";
 
-export interface AppButtonProps
+interface AppButtonProps
   extends Omit<ComponentProps<typeof AnalyticsPressable>, "children" | "style" | "disabled"> {
   title: string;
   /** A smaller second line. */

@@ -12,7 +12,7 @@ import { radius, shadows, spacing } from "@/theme/tokens";
 import { timing, useAnimatedValue } from "./motion";
 import { Text } from "./Text";
 
-export type ToastVariant = "default" | "warn" | "error" | "success";
+type ToastVariant = "default" | "warn" | "error" | "success";
 
 export interface ToastMessage {
   id: number;

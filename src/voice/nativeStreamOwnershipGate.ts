@@ -2,14 +2,14 @@ import { type AudioLease, isPlaybackProfile } from "@/audio/audioLease";
 import { type Clock, systemClock } from "@/platform/clock";
 import { createSerialQueue } from "@/services/serialQueue";
 
-export interface StreamFrame {
+interface StreamFrame {
   sequence: number;
   codec: number;
   data: Uint8Array;
 }
 
 /** The player as the gate sees it. */
-export interface NativeStream {
+interface NativeStream {
   reset(transitionEpoch: number, generation: number): Promise<void>;
   appendFrame(frame: StreamFrame, transitionEpoch: number, generation: number): Promise<void>;
   markStreamEnded(transitionEpoch: number, generation: number): Promise<void>;

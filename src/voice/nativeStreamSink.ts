@@ -18,7 +18,7 @@ const POLL_MS = 100;
 const REALTIME_WAIT_MS = 6000;
 const MESSAGE_WAIT_MS = 10_000;
 
-export interface StreamSinkOptions {
+interface StreamSinkOptions {
   mode?: VoiceMode;
   /** The turn's sound could not be played; its stream has been asked to stop. */
   onFailed?: (reason: StreamAbortReason, generation: number) => void;

@@ -80,7 +80,7 @@ export type VoiceMode = (typeof MODE)[keyof typeof MODE];
 
 export const RUNTIME = { Chat: "chat", Live: "live" } as const;
 
-export type MessageData = Record<string, unknown>;
+type MessageData = Record<string, unknown>;
 
 export interface RtviEnvelope {
   label: string;
@@ -88,7 +88,7 @@ export interface RtviEnvelope {
   data?: MessageData;
 }
 
-export interface ServerMessageData extends MessageData {
+interface ServerMessageData extends MessageData {
   t: string;
   turnId?: string;
   streamId?: string;
@@ -165,7 +165,7 @@ export function buildAudioFrame(seq: number, codec: number, payload: Uint8Array)
 
 export const LIP_SYNC_VERSION = 1;
 const LIP_SYNC_INPUTS = ["visemes", "wordTimings", "none"] as const;
-export type LipSyncInput = (typeof LIP_SYNC_INPUTS)[number];
+type LipSyncInput = (typeof LIP_SYNC_INPUTS)[number];
 
 /** How the avatar's mouth is moved. Version 0 stands for a configuration that the app does not understand. */
 export interface LipSyncConfig {

@@ -2,7 +2,7 @@ import type { ArticleGenerateParams } from "@/routes";
 import { type ArticleSummary, generateArticle } from "./api";
 import { parseTitleAndContent } from "./articleText";
 
-export interface WrittenArticle {
+interface WrittenArticle {
   title: string;
   content: string;
 }

@@ -4,7 +4,7 @@ interface SamplePart {
   hl?: true;
 }
 
-export interface SampleArticle {
+interface SampleArticle {
   title: string;
   parts: SamplePart[];
 }

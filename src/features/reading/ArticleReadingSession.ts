@@ -29,7 +29,7 @@ export interface ChunkPlaybackStatus {
   failed: boolean;
 }
 
-export interface ChunkPlayback {
+interface ChunkPlayback {
   fetchAudio(chunkIndex: number): Promise<ReadAloudChunk>;
   prepareAudio(asset: ReadAloudChunk, onStatus: (status: ChunkPlaybackStatus) => void): ChunkAudioHandle;
   changed(state: ReadingState): void;

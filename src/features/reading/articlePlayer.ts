@@ -8,7 +8,7 @@ import { createChunkAudio } from "./chunkAudio";
 import { errorOf, type ReadingPlayer, type ReadingState, SILENT } from "./player";
 import type { ReadAloudChunk, ReadPlan } from "./readPlan";
 
-export interface ArticlePlayerServices {
+interface ArticlePlayerServices {
   acquire(lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
   release(lease: AudioLease): Promise<void>;
   isOwner(lease: AudioLease): boolean;

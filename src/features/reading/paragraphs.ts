@@ -15,7 +15,7 @@ export interface SentencePart {
 }
 
 const BLANK_LINE = /\n\s*\n/;
-export const BLANK_LINES = /\s*\n\s*\n\s*/;
+const BLANK_LINES = /\s*\n\s*\n\s*/;
 
 /** The text as it is drawn: blank lines part its paragraphs, wherever its sentences end. */
 export function paragraphsOf(sentences: ArticleSentence[]): SentencePart[][] {

@@ -20,7 +20,7 @@ export interface SpokenText {
   sentences: Pick<ArticleSentence, "byteStart">[];
 }
 
-export interface TextPlayerServices {
+interface TextPlayerServices {
   acquire(lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
   release(lease: AudioLease): Promise<void>;
   isOwner(lease: AudioLease): boolean;

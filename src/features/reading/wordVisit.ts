@@ -3,7 +3,7 @@ import type { AddStatus } from "@/features/words/WordLookupCard";
 import type { Clock } from "@/platform/clock";
 
 /** What the reader has done with one word while the text is open. */
-export interface VisitedWord {
+interface VisitedWord {
   isLoading: boolean;
   answer: WordTranslation | null;
   encounter?: EncounterInput;

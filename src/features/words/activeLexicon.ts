@@ -109,7 +109,7 @@ function reportLostChoice(error: unknown) {
 }
 
 /** Reads what an earlier version of the app has stored. */
-export function migrateActiveLexicon(stored: unknown): ActiveLexicon {
+function migrateActiveLexicon(stored: unknown): ActiveLexicon {
   const old: Record<string, unknown> = Object(stored);
   const text = (value: unknown) => (typeof value === "string" ? value : undefined);
   const number = (value: unknown) => (typeof value === "number" ? value : null);

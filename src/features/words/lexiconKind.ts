@@ -1,4 +1,4 @@
-export type LexiconKind = "my_wordbook" | "user_custom" | "platform" | "unknown";
+type LexiconKind = "my_wordbook" | "user_custom" | "platform" | "unknown";
 /** Empty: nobody known. */
 export type LexiconOwnerType = "system" | "user" | "";
 

@@ -3,7 +3,7 @@ import { create } from "zustand";
 import { keyValueStore } from "@/platform/keyValueStore";
 import type { Phonetics } from "./types";
 
-export type PhoneticAccent = "us" | "uk";
+type PhoneticAccent = "us" | "uk";
 
 const STORAGE_KEY = "orvo:phonetic-accent";
 

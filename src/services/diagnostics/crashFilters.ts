@@ -76,9 +76,7 @@ const CORRELATION_KEYS = [
   "online",
 ] as const;
 
-export type ClientFailureContext = Partial<
-  Record<(typeof CORRELATION_KEYS)[number], string | number | boolean>
->;
+type ClientFailureContext = Partial<Record<(typeof CORRELATION_KEYS)[number], string | number | boolean>>;
 
 /** What a failure needs to be told apart by; the rest of a report belongs to its sender. */
 export type ClientFailure = Pick<

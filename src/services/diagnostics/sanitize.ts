@@ -163,7 +163,7 @@ export function sanitizeDiagnosticData(data: unknown): unknown {
   return data ? sanitizeDiagnosticValue(data) : undefined;
 }
 
-export interface DiagnosticErrorFields {
+interface DiagnosticErrorFields {
   errorClass: string;
   errorMessage?: string;
   errorCode?: string | number;

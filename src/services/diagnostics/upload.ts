@@ -45,7 +45,7 @@ export function bindDiagnosticsUpload(post: PostReport): void {
   postReport = post;
 }
 
-export const diagnosticsFileName = (trigger?: UploadTrigger): string =>
+const diagnosticsFileName = (trigger?: UploadTrigger): string =>
   `selvano-diagnostics-${trigger ? `${trigger}-` : ""}${fileStamp()}.log`;
 
 async function uploadForm(file: FilePath, trigger: UploadTrigger, request: DiagnosticsUploadRequest) {
