@@ -1,24 +1,19 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
+import type { Bilingual } from "./bilingual";
 import { countWords, once, paragraphsOf, readContent } from "./library";
 import { linesWith } from "./lines";
 
-/** A text in English and in Chinese. */
-interface Pair {
-  english: string;
-  chinese: string;
-}
-
 /** A short piece of writing with room for words. */
 interface Frame {
-  title: Pair;
+  title: Bilingual;
   styles: string[];
-  opening: Pair[];
+  opening: Bilingual[];
   /** Each has room for one word and what is said about it. */
-  entries: Pair[];
+  entries: Bilingual[];
   /** Read between two words, by the number of words before it. */
-  asides: Map<number, Pair>;
-  ending: Pair[];
+  asides: Map<number, Bilingual>;
+  ending: Bilingual[];
 }
 
 export interface ArticleWish {
@@ -29,9 +24,9 @@ export interface ArticleWish {
   style: string;
 }
 
-type Define = (word: string) => Pair | undefined;
+type Define = (word: string) => Bilingual | undefined;
 
-const PLACES: Record<string, Pair> = {
+const PLACES: Record<string, Bilingual> = {
   "Daily Life": { english: "in the laundrette on our street", chinese: "在我们街上的自助洗衣店里" },
   Technology: { english: "in a shop that repairs old computers", chinese: "在一家修旧电脑的小店里" },
   Travel: { english: "in the waiting room of a small station", chinese: "在一个小火车站的候车室里" },
@@ -43,8 +38,11 @@ const PLACES: Record<string, Pair> = {
   Health: { english: "in the waiting room of a dentist", chinese: "在牙医诊所的候诊室里" },
   Sports: { english: "on a bench beside the football field", chinese: "在足球场边的长椅上" },
 };
-const ANYWHERE: Pair = { english: "in a small café near the harbour", chinese: "在港口旁边的小咖啡馆里" };
-const DAYS: Pair[] = [
+const ANYWHERE: Bilingual = {
+  english: "in a small café near the harbour",
+  chinese: "在港口旁边的小咖啡馆里",
+};
+const DAYS: Bilingual[] = [
   { english: "Monday", chinese: "星期一" },
   { english: "Tuesday", chinese: "星期二" },
   { english: "Wednesday", chinese: "星期三" },
@@ -57,14 +55,14 @@ const DAYS: Pair[] = [
 const passages = once(
   () =>
     new Map(
-      paragraphsOf(readContent("passages.txt").trim()).map((block): [string, Pair[]] => {
+      paragraphsOf(readContent("passages.txt").trim()).map((block): [string, Bilingual[]] => {
         const [word = "", ...lines] = block.split("\n");
         return [word, pairUp(lines)];
       }),
     ),
 );
 
-const pairUp = (lines: string[]): Pair[] =>
+const pairUp = (lines: string[]): Bilingual[] =>
   lines.flatMap((english, index) => (index % 2 === 0 ? [{ english, chinese: lines[index + 1] ?? "" }] : []));
 
 const frames = once(() =>
@@ -75,11 +73,11 @@ function readFrame(file: string): Frame {
   const [titles = "", facts = "", ...text] = paragraphsOf(file.trim());
   const [english = "", chinese = ""] = titles.split("\n");
   const pairs = pairUp(text);
-  const isEntry = (pair: Pair) => pair.english.includes("{word}");
+  const isEntry = (pair: Bilingual) => pair.english.includes("{word}");
   const first = pairs.findIndex(isEntry);
   const last = pairs.findLastIndex(isEntry);
   const middle = pairs.slice(first, last + 1);
-  const asides = middle.flatMap((pair, index): [number, Pair][] =>
+  const asides = middle.flatMap((pair, index): [number, Bilingual][] =>
     isEntry(pair) ? [] : [[middle.slice(0, index).filter(isEntry).length, pair]],
   );
   return {
@@ -92,11 +90,11 @@ function readFrame(file: string): Frame {
   };
 }
 
-const NOT_IN_DICTIONARY: Pair = {
+const NOT_IN_DICTIONARY: Bilingual = {
   english: "I had to ask three people, and now I see it everywhere.",
   chinese: "我问了三个人才弄明白，现在走到哪儿都看见它。",
 };
-const DEFINED: Pair[] = [
+const DEFINED: Bilingual[] = [
   { english: 'The dictionary says: "{text}".', chinese: "词典上说，它的意思是“{text}”。" },
   {
     english: 'It means "{text}", and once you know it, you meet it everywhere.',
@@ -104,7 +102,7 @@ const DEFINED: Pair[] = [
   },
   { english: 'Ask a dictionary, and it answers: "{text}".', chinese: "去问词典，词典会回答：“{text}”。" },
 ];
-const FOUND: Pair[] = [
+const FOUND: Bilingual[] = [
   { english: 'I found it in "{title}": "{text}"', chinese: "我在《{title}》里见过它：“{text}”" },
   { english: '"{title}" has a line with it: "{text}"', chinese: "《{title}》里有一句就用到了它：“{text}”" },
   { english: 'I remember it from "{title}": "{text}"', chinese: "我记得在《{title}》里读到过：“{text}”" },
@@ -114,7 +112,7 @@ const FOUND: Pair[] = [
  * What there is to say about a word, the most important first: what was written about it by hand, where in the
  * library it stands, and else what the dictionary says. `index` varies how it is put.
  */
-function about(word: string, index: number, define: Define): Pair[] {
+function about(word: string, index: number, define: Define): Bilingual[] {
   const written = passages().get(word.toLowerCase()) ?? [];
   const found = quotesWith(word).map((line, place) => fill(pick(FOUND, index + place), line));
   if (written.length + found.length > 0) return [...written, ...found];
@@ -125,7 +123,7 @@ function about(word: string, index: number, define: Define): Pair[] {
 const MOST_QUOTES = 2;
 
 /** Sentences in which a word stands, each from another article. */
-function quotesWith(word: string): { title: Pair; text: Pair }[] {
+function quotesWith(word: string): { title: Bilingual; text: Bilingual }[] {
   const quotable = linesWith(word).filter(({ text }) => text.chinese && !text.english.includes('"'));
   const isFirst = ({ articleId }: { articleId: number }, place: number) =>
     quotable.findIndex((line) => line.articleId === articleId) === place;
@@ -135,7 +133,7 @@ function quotesWith(word: string): { title: Pair; text: Pair }[] {
     .map(({ title, text }) => ({ title, text }));
 }
 
-const run = (pairs: Pair[]): Pair => ({
+const run = (pairs: Bilingual[]): Bilingual => ({
   english: pairs.map(({ english }) => english).join(" "),
   chinese: pairs.map(({ chinese }) => chinese).join(""),
 });
@@ -147,8 +145,8 @@ function pick<T>(list: T[], index: number): T {
   return one;
 }
 
-function fill({ english, chinese }: Pair, slots: Record<string, Pair | string>): Pair {
-  const put = (text: string, language: keyof Pair) =>
+function fill({ english, chinese }: Bilingual, slots: Record<string, Bilingual | string>): Bilingual {
+  const put = (text: string, language: keyof Bilingual) =>
     text.replace(/\{(\w+)\}/g, (slot, name) => {
       const value = slots[name];
       return typeof value === "object" ? value[language] : slot;
@@ -157,7 +155,7 @@ function fill({ english, chinese }: Pair, slots: Record<string, Pair | string>):
 }
 
 /** The same text, from the bare words to all that there is to say about them. */
-function versions(frame: Frame, wish: ArticleWish, define: Define): Pair[][] {
+function versions(frame: Frame, wish: ArticleWish, define: Define): Bilingual[][] {
   const place = PLACES[wish.topic] ?? ANYWHERE;
   const said = wish.words.map((word, index) => about(word, index, define));
   const entry = (word: string, index: number, sentences: number) => {
@@ -170,7 +168,7 @@ function versions(frame: Frame, wish: ArticleWish, define: Define): Pair[][] {
     });
   };
   const entries = (sentences: number) => wish.words.map((word, index) => entry(word, index, sentences));
-  const withAsides = (pairs: Pair[]) =>
+  const withAsides = (pairs: Bilingual[]) =>
     pairs.flatMap((pair, index) => {
       const aside = frame.asides.get(index + 1);
       return aside && index + 1 < pairs.length ? [pair, aside] : [pair];
@@ -184,7 +182,8 @@ function versions(frame: Frame, wish: ArticleWish, define: Define): Pair[][] {
   ].map((pairs) => pairs.map((pair) => fill(pair, { place })));
 }
 
-const joined = (pairs: Pair[], language: keyof Pair) => pairs.map((pair) => pair[language]).join("\n\n");
+const joined = (pairs: Bilingual[], language: keyof Bilingual) =>
+  pairs.map((pair) => pair[language]).join("\n\n");
 
 /**
  * Writes about the words that were asked for. What is said about them was written by hand or stands in the
@@ -195,7 +194,7 @@ export function writeArticle(wish: ArticleWish, { define, turn }: { define: Defi
   const suitable = all.filter(({ styles }) => styles.includes(wish.style));
   const choice = suitable.length > 0 ? suitable : all;
   const frame = pick(choice, turn);
-  const off = (pairs: Pair[]) => Math.abs(countWords(joined(pairs, "english")) - wish.targetLength);
+  const off = (pairs: Bilingual[]) => Math.abs(countWords(joined(pairs, "english")) - wish.targetLength);
   const candidates = versions(frame, wish, define);
   const text = wish.targetLength
     ? candidates.reduce((best, one) => (off(one) < off(best) ? one : best))

@@ -1,3 +1,4 @@
+import type { Bilingual } from "./bilingual";
 import { headword, meaningsOf } from "./headwords";
 import { NAME, nameCalled } from "./names";
 import { phraseAround } from "./phrases";
@@ -11,11 +12,6 @@ interface Place {
   sentence?: string;
   /** What somebody wrote in Chinese for the sentence, or for its paragraph. */
   chinese?: string;
-}
-
-interface Bilingual {
-  english: string;
-  chinese: string;
 }
 
 export interface Explanation {

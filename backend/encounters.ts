@@ -1,3 +1,4 @@
+import { curatedRef } from "./articleShelf";
 import { text } from "./replies";
 
 /** Where a learner met a word. */
@@ -15,7 +16,7 @@ export interface Encounter {
 
 export function readEncounter(sent: unknown, now: number): Encounter {
   const { context, context_meaning, title, url, domain, articleId, articleKind } = Object(sent);
-  const ref = articleKind === "curated" ? `curated-${articleId}` : String(articleId ?? "");
+  const ref = articleKind === "curated" ? curatedRef({ id: articleId }) : String(articleId ?? "");
   return {
     context: text(context),
     contextMeaning: text(context_meaning),

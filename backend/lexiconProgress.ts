@@ -1,10 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { dayOf } from "./days";
+import { DAY, dayOf } from "./days";
 import { dueWords, enabledLexicons, knownIn } from "./lexiconShelf";
 import { ok } from "./replies";
 import type { Account, World } from "./world";
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** How the wordbooks get on, day by day. */
 export function lexiconProgressArea(app: FastifyInstance, world: World) {

@@ -1,17 +1,13 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
 import type { FastifyRequest } from "fastify";
+import type { Bilingual } from "./bilingual";
 import { currentSpace } from "./learningSpaces";
 import { once, readContent } from "./library";
 import { readsChinese } from "./replies";
 import type { ListedWord } from "./wordList";
 import { isDue, type KnownWord, knownWords, ownWords } from "./wordShelf";
 import { type Account, part, type World } from "./world";
-
-interface Bilingual {
-  english: string;
-  chinese: string;
-}
 
 export interface Lexicon {
   id: number;

@@ -1,10 +1,6 @@
 import { sentenceRanges } from "@/features/reading/sentences";
+import type { Bilingual } from "./bilingual";
 import { allArticles, once, paragraphsOf } from "./library";
-
-interface Bilingual {
-  english: string;
-  chinese: string;
-}
 
 /** A short sentence of an article. */
 export interface Line {

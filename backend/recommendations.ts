@@ -1,9 +1,9 @@
 import { curatedRef, shelfOf } from "./articleShelf";
+import { DAY } from "./days";
 import { type FeedPreferences, preferencesOf } from "./feedPreferences";
 import { type Article, allArticles, LEVELS } from "./library";
 import { type Account, part, type World } from "./world";
 
-const DAY = 24 * 60 * 60 * 1000;
 /** No article comes twice within this many days. */
 export const MEMORY_DAYS = 14;
 /** After a change of preferences so many days are chosen anew. */

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from "fastify";
+import { DAY } from "./days";
 import { fields, ok, text } from "./replies";
 import { findKnown, type KnownWord, knownWords, type Review } from "./wordShelf";
 import { part, type World } from "./world";
 
-const DAY = 24 * 60 * 60 * 1000;
 /** How many days until a word comes again, by how often in a row it was remembered. */
 const PAUSES = [0, 1, 2, 4, 7, 15, 30];
 const HARDEST = 5;

@@ -5,12 +5,12 @@ import { allArticles, once, paragraphsOf, randomArticles } from "./library";
 import { Refusal } from "./replies";
 import { type Account, part, type World } from "./world";
 
-interface Bilingual {
+interface TranslatedText {
   content: string;
   chinese: string;
 }
 
-const pairs = ({ content, chinese }: Bilingual): [string, string][] => {
+const pairs = ({ content, chinese }: TranslatedText): [string, string][] => {
   const translated = paragraphsOf(chinese);
   return paragraphsOf(content).map((paragraph, index) => [paragraph, translated[index] ?? ""]);
 };
@@ -20,7 +20,7 @@ const inLibrary = once(() => new Map([...allArticles(), ...randomArticles()].fla
 /** What was written for one account alone, each paragraph with its Chinese. */
 const writtenFor = (account: Account) => part<Record<string, string>>(account, "translations", () => ({}));
 
-export function rememberTranslation(account: Account, article: Bilingual) {
+export function rememberTranslation(account: Account, article: TranslatedText) {
   Object.assign(writtenFor(account), Object.fromEntries(pairs(article)));
 }
 

@@ -1,3 +1,4 @@
+import { DAY } from "./days";
 import { addEncounter, readEncounter } from "./encounters";
 import { changeLexicon, lexiconsOf } from "./lexiconShelf";
 import { linesWith } from "./lines";
@@ -5,8 +6,6 @@ import { learnFrom } from "./reviews";
 import { entriesOf } from "./wordMeanings";
 import { keepWord, type Status } from "./wordShelf";
 import type { Account, World } from "./world";
-
-const DAY = 24 * 60 * 60 * 1000;
 
 const WORDS: [status: Status, words: string][] = [
   ["learning", "whisper ferry curious invention harbour mend stranger queue dumpling bark melt fog scold"],

@@ -1,0 +1,4 @@
+export interface Bilingual {
+  english: string;
+  chinese: string;
+}
