@@ -1,23 +1,13 @@
 import { DEMO_EMAIL } from "../backend/seed";
-import { SIGN_IN_CODE } from "../backend/signIn";
 import { holdAnswer } from "./support/heldAnswer";
-import type { Person } from "./support/person";
+import { signInByEmail } from "./support/signInByEmail";
 import type { Stage } from "./support/stage";
 
 const SETTINGS = "/compat/api/v1/user/settings";
 
-async function signIn(person: Person, email: string) {
-  await person.tap(/^I agree/);
-  await person.tap("Continue with Email");
-  await person.type("Email address", email);
-  await person.tap("Get Code");
-  await person.type("Verification code", SIGN_IN_CODE);
-  await person.tap("Login");
-}
-
 export async function leaveNothingToEachOther(stage: Stage) {
   const phone = await stage.open();
-  await signIn(phone, DEMO_EMAIL);
+  await signInByEmail(phone, DEMO_EMAIL);
   const mei = stage.world.findAccount(`email:${DEMO_EMAIL}`);
   const traces = [mei?.uid, ...(mei?.tokens ?? [])] as string[];
   for (const tab of ["Today", "Articles", "Wordbook", "Achievements", "Me"]) await phone.tap(tab);
@@ -38,9 +28,9 @@ export async function leaveNothingToEachOther(stage: Stage) {
   await phone.page.waitForTimeout(1500);
   const stored = await phone.page.evaluate(() => JSON.stringify(localStorage));
   const left = traces.filter((trace) => stored.includes(trace));
-  if (left.length > 0) throw new Error(`The device still knows ${left.join(", ")}:\\n${stored}`);
+  if (left.length > 0) throw new Error(`The device still knows ${left.join(", ")}:\n${stored}`);
 
-  await signIn(phone, "li@selvano.test");
+  await signInByEmail(phone, "li@selvano.test");
   await phone.tap("Start Learning");
   await phone.tap("Me");
   await phone.sees("li");

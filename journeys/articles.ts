@@ -1,6 +1,4 @@
-import { shelfOf } from "../backend/articleShelf";
-import { DEMO_EMAIL } from "../backend/seed";
-import type { Account } from "../backend/world";
+import { demoArticles } from "./support/demoArticles";
 import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
@@ -54,9 +52,8 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
   await mei.sees("Failed to generate");
   await mei.tap("Retry");
   await mei.sees(/\bkite\b/);
-  const requests = (await stage.control("GET", "requests")) as { url: string }[];
-  const written = requests.filter(({ url }) => url.endsWith("/article/generate"));
-  if (written.length !== 1) throw new Error(`The article was written ${written.length} times.`);
+  const times = await stage.callsTo("/article/generate");
+  if (times !== 1) throw new Error(`The article was written ${times} times.`);
 
   await mei.tap("More actions");
   await mei.tap("Edit");
@@ -140,10 +137,8 @@ export async function choosesWhatToBeRecommended(stage: Stage) {
 }
 
 export async function comesToTheEndOfALongList(stage: Stage) {
-  const { own } = shelfOf(stage.world.findAccount(`email:${DEMO_EMAIL}`) as Account);
-  const [known] = own;
-  if (!known) throw new Error("The demo account has no article.");
-  for (let id = 1; id <= 20; id += 1) own.unshift({ ...known, id, title: `Leaf ${id}` });
+  const { own, first } = demoArticles(stage);
+  for (let id = 1; id <= 20; id += 1) own.unshift({ ...first, id, title: `Leaf ${id}` });
   const mei = await openArticles(stage);
   await mei.tap("Mine");
   await mei.sees("Leaf 1");

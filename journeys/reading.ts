@@ -1,6 +1,4 @@
-import { shelfOf } from "../backend/articleShelf";
-import { DEMO_EMAIL } from "../backend/seed";
-import type { Account } from "../backend/world";
+import { demoArticles } from "./support/demoArticles";
 import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
@@ -115,9 +113,7 @@ export async function keepsMeaningsApartThatComeLate(stage: Stage) {
 
 /** The learner's own articles: one that the server has written, and the letter. */
 function ownArticles(stage: Stage) {
-  const { own } = shelfOf(stage.world.findAccount(`email:${DEMO_EMAIL}`) as Account);
-  const [written] = own;
-  if (!written) throw new Error("The demo account has no article.");
+  const { own, first: written } = demoArticles(stage);
   const letter = { ...written, id: 9999, title: "A letter", content: LETTER };
   own.push(letter);
   return { written: written.id, letter: letter.id };
@@ -146,7 +142,7 @@ export async function isCreditedWithListeningOnce(stage: Stage) {
   await mei.tap("Back");
   await mei.tap("Back");
   await mei.finds("Today");
-  const reports = await callsTo(stage, "article/v1/listen");
+  const reports = await stage.callsTo("article/v1/listen");
   if (reports !== 1) throw new Error(`The server heard of it ${reports} times.`);
 }
 
@@ -176,12 +172,7 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await ren.tap("Complete Reading");
   await ren.tap("OK");
   await ren.finds("Today");
-  await ren.until("finish the article", async () => (await callsTo(stage, "recommend/mark-read")) === 1);
+  await ren.until("finish the article", async () => (await stage.callsTo("recommend/mark-read")) === 1);
   await ren.page.waitForTimeout(500);
-  if (await callsTo(stage, "word/add")) throw new Error("Words were taken for known.");
-}
-
-async function callsTo(stage: Stage, path: string): Promise<number> {
-  const requests = (await stage.control("GET", "requests")) as { url: string }[];
-  return requests.filter(({ url }) => url.endsWith(path)).length;
+  if (await stage.callsTo("word/add")) throw new Error("Words were taken for known.");
 }

@@ -1,7 +1,7 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
-import { SIGN_IN_CODE } from "../backend/signIn";
 import { holdAnswer } from "./support/heldAnswer";
 import type { Person } from "./support/person";
+import { signInByEmail } from "./support/signInByEmail";
 import type { Stage } from "./support/stage";
 
 const SETTINGS = "/compat/api/v1/user/settings";
@@ -9,15 +9,6 @@ const SETTINGS = "/compat/api/v1/user/settings";
 async function openSettings(person: Person, names = { me: "Me", settings: "Settings" }) {
   await person.tap(names.me);
   await person.tap(names.settings);
-}
-
-async function signIn(person: Person, email: string) {
-  await person.tap(/^I agree to the/);
-  await person.tap("Continue with Email");
-  await person.type("Email address", email);
-  await person.tap("Get Code");
-  await person.type("Verification code", SIGN_IN_CODE);
-  await person.tap("Login");
 }
 
 export async function choosesWhatToLearn(stage: Stage) {
@@ -132,7 +123,7 @@ export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {
   await mei.sees("Your account has been successfully deleted.");
   await mei.tap("OK");
 
-  await signIn(mei, DEMO_EMAIL);
+  await signInByEmail(mei, DEMO_EMAIL);
   await mei.sees("Account scheduled for deletion");
   await mei.tap("Keep my account");
   await openSettings(mei);
@@ -176,7 +167,7 @@ export async function opensTheDeveloperToolsForOneAccountOnly(stage: Stage) {
 
   await mei.tap("Log Out");
   await mei.tap("Log Out");
-  await signIn(mei, NEWCOMER_EMAIL);
+  await signInByEmail(mei, NEWCOMER_EMAIL);
   await mei.tap("Start Learning");
   await openSettings(mei);
   await mei.finds("Log Out");

@@ -1,4 +1,6 @@
+import { DEMO_EMAIL } from "../backend/seed";
 import type { Person } from "./support/person";
+import { signInByEmail } from "./support/signInByEmail";
 import type { Stage } from "./support/stage";
 
 const call = (inviteId: string, action?: string) => ({
@@ -38,12 +40,7 @@ export async function answersTheTutorAfterSigningIn(stage: Stage) {
   await stage.control("POST", "push", call("3", "VOICE_INVITE_ACCEPT"));
   await stage.control("POST", "push", call("3", "tap"));
 
-  await mei.tap(/^I agree/);
-  await mei.tap("Continue with Email");
-  await mei.type("Email address", "mei@selvano.test");
-  await mei.tap("Get Code");
-  await mei.type("Verification code", "246810");
-  await mei.tap("Login");
+  await signInByEmail(mei, DEMO_EMAIL);
   await untilOneCall(mei, "3");
 }
 

@@ -6,6 +6,7 @@ import type { World } from "../../backend/world";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
 import { openBrowser } from "./browser";
+import { median } from "./median";
 import type { Person } from "./person";
 import { type Situation, Stage } from "./stage";
 
@@ -133,8 +134,6 @@ function watchFrames() {
   };
   requestAnimationFrame(next);
 }
-
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 /**
  * Measures each subject as often as there are rounds, in turns, so that a busy moment of the machine meets all alike.

@@ -1,5 +1,6 @@
 import type { Browser } from "playwright-core";
 import { allArticles } from "../../backend/library";
+import { median } from "./median";
 import type { Person } from "./person";
 import { Stage } from "./stage";
 
@@ -61,8 +62,6 @@ const showPlainly = (person: Person, content: string) =>
     page.textContent = text;
     document.body.replaceChildren(page);
   }, content);
-
-const median = (numbers: number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
 
 /** Long articles are to open as quickly as short ones, and to scroll like a page of text. */
 export async function benchReading(browser: Browser, slowdown: number) {

@@ -108,6 +108,12 @@ export class Stage {
     return answer.json();
   }
 
+  /** How often the backend was asked for an address that ends so. */
+  async callsTo(path: string): Promise<number> {
+    const requests = (await this.control("GET", "requests")) as { url: string }[];
+    return requests.filter(({ url }) => url.endsWith(path)).length;
+  }
+
   /** An error that nobody caught spoils a journey, however it went on. */
   async end() {
     await Promise.all(this.contexts.map((context) => context.close()));
