@@ -14,20 +14,31 @@ async function shareData(data: ShareData): Promise<ShareOutcome> {
   }
 }
 
-/** Opens the browser's share sheet with a file; where there is none for files, the file is downloaded. */
+/** Opens the browser's share sheet with a file; where there is none for such a file, the file is downloaded. */
 export async function shareFile(
   path: FilePath,
   { title }: { title: string; subject?: string },
 ): Promise<void> {
   const name = path.slice(path.lastIndexOf("/") + 1);
   const file = new File([await files.readBytes(path)], name, { type: "text/plain" });
-  if (navigator.canShare?.({ files: [file] })) {
-    await shareData({ files: [file], title });
-    return;
-  }
+  // No browser empties the cache folder, and what was made to be shared is not needed twice.
+  if (path.startsWith("cache/")) await files.remove(path).catch(() => {});
+  if (!(await isTakenByShareSheet({ files: [file], title }))) download(file);
+}
+
+/** Browsers also refuse single kinds of files, and every file that comes long after the tap. */
+async function isTakenByShareSheet(data: ShareData): Promise<boolean> {
+  if (!navigator.canShare?.(data)) return false;
+  return shareData(data).then(
+    () => true,
+    () => false,
+  );
+}
+
+function download(file: File): void {
   const anchor = document.createElement("a");
   anchor.href = URL.createObjectURL(file);
-  anchor.download = name;
+  anchor.download = file.name;
   anchor.click();
   // The download reads the address after the click has returned.
   setTimeout(() => URL.revokeObjectURL(anchor.href), 60_000);
