@@ -22,8 +22,11 @@ export function onUncaughtError(listener: (error: unknown, isFatal: boolean) => 
   if (!ErrorUtils) return false;
   const previous = ErrorUtils.getGlobalHandler();
   ErrorUtils.setGlobalHandler((error, isFatal) => {
-    listener(error, isFatal === true);
-    previous?.(error, isFatal);
+    try {
+      listener(error, isFatal === true);
+    } finally {
+      previous?.(error, isFatal);
+    }
   });
   // In development the framework tracks rejections itself, to show them on screen.
   if (!__DEV__) {
