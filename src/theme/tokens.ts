@@ -1,4 +1,4 @@
-import type { TextStyle, ViewStyle } from "react-native";
+import { Platform, type TextStyle, type ViewStyle } from "react-native";
 import { elevation } from "@/platform/elevation";
 
 export const spacing = { xs: 4, sm: 8, md: 16, lg: 24, xl: 32, xxl: 48 } as const;
@@ -6,7 +6,13 @@ export const spacing = { xs: 4, sm: 8, md: 16, lg: 24, xl: 32, xxl: 48 } as cons
 export const typography = {
   fontSize: { xxs: 11, xs: 12, sm: 14, md: 16, lg: 20, xl: 24, xxl: 28, xxxl: 32 },
   fontWeight: { regular: "400", medium: "500", semibold: "600", bold: "700", extrabold: "800" },
-  fontFamily: { regular: "System", medium: "System", bold: "System" },
+  fontFamily: {
+    regular: "System",
+    medium: "System",
+    bold: "System",
+    /** every letter as wide as the next */
+    code: Platform.select({ ios: "Courier", default: "monospace" }),
+  },
 } as const;
 
 export const radius = { xs: 6, sm: 8, md: 12, lg: 16, xl: 24, xxl: 28, full: 999 } as const;

@@ -5,7 +5,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { openUrl } from "@/platform/links";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { radius, spacing, typography } from "@/theme/tokens";
 
 /** Bold marks also count beside Chinese punctuation. */
 const createParser = () => new MarkdownIt({ typographer: true }).use(cjkFriendly);
@@ -150,11 +150,11 @@ const createStyles = (colors: ThemeColors) =>
     em: { fontStyle: "italic" },
     s: { textDecorationLine: "line-through" },
     link: { color: colors.accent, textDecorationLine: "underline" },
-    code: { fontFamily: "monospace", backgroundColor: colors.controlFill },
+    code: { fontFamily: typography.fontFamily.code, backgroundColor: colors.controlFill },
     codeBlock: {
       padding: 12,
       borderRadius: radius.sm,
-      fontFamily: "monospace",
+      fontFamily: typography.fontFamily.code,
       fontSize: 13,
       lineHeight: 20,
       color: colors.textPrimary,

@@ -4,7 +4,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { DiagnosticEntry } from "@/services/diagnostics/log";
 import { lightColors, type ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { radius, spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
 
 /** One entry of the log; a tap opens and closes its data. */
@@ -67,5 +67,10 @@ const createStyles = (colors: ThemeColors) =>
     head: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: spacing.sm },
     badge: { flexShrink: 1, paddingHorizontal: 7, paddingVertical: 2, borderRadius: radius.xs },
     time: { fontVariant: ["tabular-nums"] },
-    json: { fontFamily: "Courier", fontSize: 11, lineHeight: 16, color: colors.textSecondary },
+    json: {
+      fontFamily: typography.fontFamily.code,
+      fontSize: 11,
+      lineHeight: 16,
+      color: colors.textSecondary,
+    },
   });

@@ -1,4 +1,5 @@
 import { type TextStyle, View } from "react-native";
+import { typography } from "@/theme/tokens";
 import { Text } from "@/ui/Text";
 import { parseDefinition } from "./definition";
 
@@ -43,7 +44,13 @@ export function WordDefinition({
 }
 
 const sizes = {
-  normal: { meanings: { fontSize: 15, lineHeight: 23 }, tag: { fontSize: 12, fontFamily: "monospace" } },
+  normal: {
+    meanings: { fontSize: 15, lineHeight: 23 },
+    tag: { fontSize: 12, fontFamily: typography.fontFamily.code },
+  },
   compact: { meanings: { fontSize: 16, lineHeight: 24 }, tag: { fontSize: 14 } },
-  large: { meanings: { fontSize: 19, lineHeight: 30 }, tag: { fontSize: 13, fontFamily: "monospace" } },
+  large: {
+    meanings: { fontSize: 19, lineHeight: 30 },
+    tag: { fontSize: 13, fontFamily: typography.fontFamily.code },
+  },
 } satisfies Record<string, { meanings: TextStyle; tag: TextStyle }>;
