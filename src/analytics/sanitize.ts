@@ -1,3 +1,4 @@
+import { isRecord } from "@/services/isRecord";
 import {
   ANALYTICS_ENVIRONMENTS,
   ANALYTICS_PLATFORMS,
@@ -39,9 +40,6 @@ type LooseEvent = { name?: unknown; properties?: Record<string, unknown> };
 
 const isOneOf = <Value extends string>(values: readonly Value[], value: unknown): value is Value =>
   (values as readonly unknown[]).includes(value);
-
-const isObject = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const reject = (reason: RejectionReason, detail: unknown): SanitizedEventResult => ({
   ok: false,
@@ -152,10 +150,10 @@ function sanitizeSdkValue(key: string, value: unknown): unknown {
         ? value
         : undefined;
     case "$elements":
-      return Array.isArray(value) ? value.filter(isObject).map(sanitizeElement) : undefined;
+      return Array.isArray(value) ? value.filter(isRecord).map(sanitizeElement) : undefined;
     case "$set":
     case "$set_once":
-      return isObject(value) ? sanitizeSdkProperties(value) : value;
+      return isRecord(value) ? sanitizeSdkProperties(value) : value;
     default:
       return value;
   }

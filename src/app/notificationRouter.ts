@@ -6,6 +6,7 @@ import {
   registerNotificationCategory,
   setNotificationHandler,
 } from "@/platform/notifications";
+import { isRecord } from "@/services/isRecord";
 
 export interface VoiceInviteNotification {
   inviteId: string;
@@ -23,8 +24,7 @@ const DEFAULT_ENTRY_SOURCE = "push_invite";
 
 type Data = Record<string, unknown>;
 
-const asObject = (value: unknown): Data | null =>
-  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Data) : null;
+const asObject = (value: unknown): Data | null => (isRecord(value) ? value : null);
 
 const asText = (value: unknown): string => (value ? String(value).trim() : "");
 

@@ -1,4 +1,5 @@
 import type { KeyValueStore } from "@/platform/keyValueStore";
+import { isRecord } from "@/services/isRecord";
 import { createSerialQueue } from "@/services/serialQueue";
 import { clientFailureDedupKey, prepareClientFailure, shouldReportClientFailure } from "./crashFilters";
 import type { AutomaticErrorReport } from "./errorReporter";
@@ -49,7 +50,7 @@ const isCount = (value: unknown, max: number) =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;
 
 const isRecordOf = (value: unknown, accepts: (item: unknown) => boolean) =>
-  typeof value === "object" && value !== null && !Array.isArray(value) && Object.values(value).every(accepts);
+  isRecord(value) && Object.values(value).every(accepts);
 
 function readState(text: string | null): AutomaticErrorBudgetState | undefined {
   let state: Partial<AutomaticErrorBudgetState> | null;

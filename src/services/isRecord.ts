@@ -1,0 +1,3 @@
+/** An object with fields, as a JSON text may hold one: no list, and not null. */
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
