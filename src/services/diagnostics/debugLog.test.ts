@@ -1,3 +1,5 @@
+jest.mock("@/platform/files");
+
 type DebugLog = typeof import("./debugLog") & typeof import("./log");
 
 /** The app in an environment, with the handler of uncaught errors that the test may call. */
@@ -14,7 +16,8 @@ function startApp(appEnv: string) {
     IS_DEBUG_ENABLED: appEnv !== "production",
   }));
   const app: DebugLog = { ...require("./debugLog"), ...require("./log") };
-  return { app, onUncaughtError, fail: (error: unknown, isFatal = false) => onError(error, isFatal) };
+  const { files }: typeof import("@/platform/files") = require("@/platform/files");
+  return { app, files, onUncaughtError, fail: (error: unknown, isFatal = false) => onError(error, isFatal) };
 }
 
 const failedRequest = {
@@ -48,8 +51,8 @@ it("keeps a request's answer in the debug log alone, and in production keeps non
   expect(production.getRecentDiagnosticEntries()[0]).toMatchObject({ event: "api" });
 });
 
-it("takes errors that nothing caught, once", () => {
-  const { app, onUncaughtError, fail } = startApp("staging");
+it("takes errors that nothing caught, once, and writes down at once what ends the app", async () => {
+  const { app, files, onUncaughtError, fail } = startApp("staging");
   app.ensureGlobalErrorCapture();
   app.ensureGlobalErrorCapture();
   expect(onUncaughtError).toHaveBeenCalledTimes(1);
@@ -59,6 +62,10 @@ it("takes errors that nothing caught, once", () => {
     { id: 2, source: "global", message: "only a text" },
     { id: 1, source: "global-fatal", message: "broken", detail: "at start" },
   ]);
+  await new Promise(setImmediate);
+  const written = await files.readText("documents/diagnostics/app-diagnostics.log");
+  expect(written).toContain("global-fatal");
+  expect(written).not.toContain("only a text");
 });
 
 it("holds the newest 300 and writes them down oldest first", () => {
