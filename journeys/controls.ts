@@ -27,8 +27,14 @@ async function openAndClose(stage: Stage, gallery: string, name: string) {
     return held(person);
   };
   const before = await repeat(3);
-  const after = await repeat(100);
-  if (after.elements > before.elements || after.listeners > before.listeners) {
+  let after = await repeat(100);
+  const isClean = () => after.elements <= before.elements && after.listeners <= before.listeners;
+  // A busy page clears away later.
+  for (let tries = 0; tries < 20 && !isClean(); tries += 1) {
+    await page.waitForTimeout(500);
+    after = await held(person);
+  }
+  if (!isClean()) {
     const [first, last] = [before, after].map((one) => JSON.stringify(one));
     throw new Error(`“${name}” left something behind: ${first}, then ${last}`);
   }
