@@ -5,11 +5,8 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { shareText } from "@/platform/share";
 import { recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
-import {
-  type DiagnosticsUploadResult,
-  exportAndShareDiagnostics,
-  uploadDiagnosticsReport,
-} from "@/services/diagnostics/upload";
+import { exportAndShareDiagnostics } from "@/services/diagnostics/sharing";
+import { type DiagnosticsUploadResult, uploadDiagnosticsReport } from "@/services/diagnostics/upload";
 import { errorText } from "@/services/errorText";
 import { showToast } from "@/ui/Toast";
 

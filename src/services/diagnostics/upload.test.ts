@@ -1,6 +1,7 @@
 import { files } from "@/platform/files";
 import { getRecentDiagnosticEntries, recordDiagnostic } from "./log";
-import { bindDiagnosticsUpload, shareVoiceDebugLog, uploadDiagnosticsReport } from "./upload";
+import { shareVoiceDebugLog } from "./sharing";
+import { bindDiagnosticsUpload, uploadDiagnosticsReport } from "./upload";
 
 jest.mock("@/platform/files");
 jest.mock("@/platform/formFile", () => jest.requireActual("@/platform/formFile.web"));

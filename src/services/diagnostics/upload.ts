@@ -1,15 +1,13 @@
 import { type FilePath, files } from "@/platform/files";
 import { formFile } from "@/platform/formFile";
-import { shareFile } from "@/platform/share";
 import { getAppDiagnosticContext, recordDiagnostic, recordDiagnosticError } from "./log";
-import { buildDiagnosticsExportText, writeDiagnosticsExport } from "./logExport";
+import { buildDiagnosticsExportText } from "./logExport";
 import { fileStamp } from "./logFiles";
 
 const MANUAL_PATH = "/front/diagnostics/v1/reports";
 const AUTOMATIC_PATH = "/front/diagnostics/v1/reports/auto";
 const MAX_UPLOAD_BYTES = 9 * 1024 * 1024;
 const UPLOAD_TIMEOUT_MS = 60_000;
-const VOICE_DEBUG_LOG: FilePath = "documents/logs/voice-debug.log";
 
 type UploadTrigger = "manual" | "auto" | "crash";
 
@@ -45,7 +43,7 @@ export function bindDiagnosticsUpload(post: PostReport): void {
   postReport = post;
 }
 
-const diagnosticsFileName = (trigger?: UploadTrigger): string =>
+export const diagnosticsFileName = (trigger?: UploadTrigger): string =>
   `selvano-diagnostics-${trigger ? `${trigger}-` : ""}${fileStamp()}.log`;
 
 async function uploadForm(file: FilePath, trigger: UploadTrigger, request: DiagnosticsUploadRequest) {
@@ -98,40 +96,10 @@ export async function uploadDiagnosticsReport(
   }
 }
 
-const exportPath = (name: string): FilePath => `cache/debug-export/${name}`;
+export const exportPath = (name: string): FilePath => `cache/debug-export/${name}`;
 
 /** Takes the place of an earlier file of that name. */
 export async function createExportTextFile(name: string, text: string): Promise<FilePath> {
   await files.write(exportPath(name), text);
   return exportPath(name);
-}
-
-export async function exportAndShareText(title: string, text: string): Promise<void> {
-  const file = await createExportTextFile(title, text);
-  await shareFile(file, { title, subject: title });
-}
-
-/** Shares the whole log without ever holding it in memory. Resolves to its size in bytes. */
-export async function exportAndShareDiagnostics(): Promise<number> {
-  const title = diagnosticsFileName();
-  const bytes = await writeDiagnosticsExport(exportPath(title));
-  await shareFile(exportPath(title), { title, subject: title });
-  return bytes;
-}
-
-export interface VoiceDebugLogInfo {
-  exists: boolean;
-  sizeKb: number;
-}
-
-export async function getVoiceDebugLogInfo(): Promise<VoiceDebugLogInfo> {
-  const file = await files.info(VOICE_DEBUG_LOG);
-  return { exists: file !== null, sizeKb: Math.round((file?.size ?? 0) / 1024) };
-}
-
-/** False when there is no such log. */
-export async function shareVoiceDebugLog(): Promise<boolean> {
-  if (!(await files.info(VOICE_DEBUG_LOG))) return false;
-  await shareFile(VOICE_DEBUG_LOG, { title: "voice-debug.log" });
-  return true;
 }
