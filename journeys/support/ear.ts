@@ -91,6 +91,8 @@ function listenToPage(toneHz: number) {
     });
     ear.port.start();
     connect.call(ear, context.destination);
+    // It hears nothing before it has been made over there.
+    await catchUp(ear);
     return ear;
   }
 
