@@ -136,7 +136,7 @@ export function BottomSheet({
               accessibilityLabel={t("core_close")}
               hitSlop={12}
               onPress={onClose}
-              style={styles.close}
+              style={({ pressed }) => [styles.close, pressed && { opacity: 0.7 }]}
             >
               <X size={20} color={colors.textSecondary} />
             </AnalyticsPressable>

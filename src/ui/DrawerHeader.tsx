@@ -70,7 +70,7 @@ function HeaderButton({ label, onPress, children }: HeaderButtonProps) {
       accessibilityLabel={label}
       hitSlop={12}
       onPress={onPress}
-      style={styles.button}
+      style={({ pressed }) => [styles.button, pressed && { opacity: 0.7 }]}
     >
       {children}
     </AnalyticsPressable>

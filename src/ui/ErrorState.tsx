@@ -85,7 +85,12 @@ function ErrorLine({
         {title || "Something went wrong"}
       </Text>
       {onRetry ? (
-        <AnalyticsPressable onPress={onRetry} hitSlop={8} accessibilityRole="button" style={styles.retry}>
+        <AnalyticsPressable
+          onPress={onRetry}
+          hitSlop={8}
+          accessibilityRole="button"
+          style={({ pressed }) => [styles.retry, pressed && { opacity: 0.55 }]}
+        >
           <ControlText style={styles.retryText}>{retryLabel}</ControlText>
         </AnalyticsPressable>
       ) : null}

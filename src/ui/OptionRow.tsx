@@ -29,7 +29,8 @@ export function OptionRow({ option, isCurrent, inPanel = false, onPress }: Optio
       accessibilityState={{ checked: isCurrent, disabled: option.disabled }}
       style={({ pressed }) => [
         styles.row,
-        inPanel ? styles.panelRow : pressed && styles.pressed,
+        inPanel && styles.panelRow,
+        pressed && styles.pressed,
         option.disabled && styles.disabled,
       ]}
     >
