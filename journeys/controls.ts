@@ -84,6 +84,17 @@ export async function sheetsWorkByKeyboard(stage: Stage) {
   await focusIs("Sheet inside the screen");
 }
 
+export async function aFingerBesideASmallControlHitsIt(stage: Stage) {
+  const person = await stage.open({ gallery: "sheets" });
+  await person.tap("Plain sheet");
+  const close = person.page.getByRole("button", { name: "Close" }).first();
+  // Once the sheet has come to rest.
+  await close.tap({ trial: true });
+  const { x = 0, y = 0, height = 0 } = (await close.boundingBox()) ?? {};
+  await person.page.touchscreen.tap(x - 10, y + height / 2);
+  await person.sees("Last: sheet dismissed");
+}
+
 export async function drawersGoBackPageByPage(stage: Stage) {
   const person = await stage.open({ gallery: "drawers" });
   await person.tap("Drawer with pages");
