@@ -19,6 +19,9 @@ const CONTROLS = [
 /** How long somebody looks for a thing before giving up. */
 const PATIENCE = 30_000;
 
+/** Everybody in the browser has the same clipboard, so they paste one after the other. */
+let lastPaste: Promise<void> = Promise.resolve();
+
 type Words = string | RegExp;
 
 /** What the app lends to tests outside production. */
@@ -78,9 +81,13 @@ export class Person {
   }
 
   async paste(label: Words, text: string) {
-    await this.page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
     await this.tap(label);
-    await this.page.keyboard.press("ControlOrMeta+V");
+    const pasting = lastPaste.then(async () => {
+      await this.page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
+      await this.page.keyboard.press("ControlOrMeta+V");
+    });
+    lastPaste = pasting.catch(() => {});
+    await pasting;
   }
 
   /** Waits until a text can be read on the screen. */
