@@ -127,11 +127,17 @@ function listenToPage(toneHz: number) {
     },
   });
 
-  // Nothing sounds before there is an ear for it.
-  const { resume } = AudioContext.prototype;
-  AudioContext.prototype.resume = async function () {
-    await earOf(this);
-    await resume.call(this);
+  // Nothing sounds before there is an ear for it: until then the loudspeaker says that it has to be woken.
+  globalThis.AudioContext = class extends AudioContext {
+    private isHeard = false;
+    override get state() {
+      return this.isHeard ? super.state : "suspended";
+    }
+    override async resume() {
+      await earOf(this);
+      this.isHeard = true;
+      await super.resume();
+    }
   };
 
   // Sound files play past the nodes, unless they are led there.
