@@ -53,6 +53,22 @@ test("new words come day by day, up to the limit", async () => {
   world.setClock(null);
 });
 
+test("a word that was forgotten is still to be reviewed today, and counts once", async () => {
+  await set([{ lexicon_id: everyday, enabled: true, review_enabled: true }]);
+  const { words } = await release(everyday, 2);
+  const review = async (result: string) => {
+    const body = { result: { list: [{ word: words[0].word, result }] } };
+    await ask("POST", "/compat/api/word/review/finish", { token, body });
+    const { lexicons } = await get("/lexicons/review-options");
+    const { total_required, total_completed } = lexicons.find(
+      ({ lexicon_id }: { lexicon_id: number }) => lexicon_id === everyday,
+    );
+    return [total_completed, total_required];
+  };
+  expect(await review("forgot")).toEqual([0, 2]);
+  expect(await review("remembered")).toEqual([1, 2]);
+});
+
 test("the words of a wordbook come in pages and in every order", async () => {
   const page = async (sort: string, offset = 0) =>
     (

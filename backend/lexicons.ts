@@ -145,7 +145,10 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
       day,
       waiting: isNew ? words.filter((one) => !one.known) : [],
       due: known.filter((one) => isDue(one, world.now())),
-      done: known.filter(({ review }) => review && dayOf(request, review.last) === day),
+      // What was forgotten is still due.
+      done: known.filter(
+        (one) => one.review && dayOf(request, one.review.last) === day && !isDue(one, world.now()),
+      ),
       released,
       left: isNew ? Math.max(0, setting.newWordsADay - released.length) : 0,
     };

@@ -44,5 +44,5 @@ export function learnFrom(word: KnownWord, remembered: boolean, now: number) {
   const last = new Date(now).toISOString();
   const next = new Date(now + pause * DAY).toISOString();
   word.review = { progress, difficulty, streak, last, next };
-  if (progress >= MASTERED_AT + difficulty) word.status = "mastered";
+  if (remembered && progress >= MASTERED_AT + difficulty) word.status = "mastered";
 }
