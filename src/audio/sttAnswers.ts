@@ -24,6 +24,9 @@ export function readSttMessage(data: unknown): SttMessage | undefined {
   }
 }
 
+/** What is empty may be missing, or null. */
+const readWords = ({ text, utterance }: SttMessage) => ({ text: text ?? "", utterance: utterance ?? 0 });
+
 /** Tells the caller what the recogniser says, and the log all but the words. */
 export function createSttAnswers({ stats, utterances, serverSessionId, log, clock }: AnswerServices) {
   let callbacks: SttCallbacks = {};
@@ -42,13 +45,14 @@ export function createSttAnswers({ stats, utterances, serverSessionId, log, cloc
       callbacks = next;
     },
     partial(message: SttMessage) {
-      const { text = "", utterance = 0 } = message;
+      const { text, utterance } = readWords(message);
       stats.mark("firstPartialAt");
       log("stt_partial_received", { ...describe(message), utterance, textLen: text.length });
       callbacks.onPartial?.(text, utterance, utterances.generationFor(utterance));
     },
     final(message: SttMessage) {
-      const { text = "", utterance = 0, rawText, resolvedText, correctionApplied } = message;
+      const { text, utterance } = readWords(message);
+      const { rawText, resolvedText, correctionApplied } = message;
       const { pronunciationBand, decision, matchedAnswerKey } = message;
       stats.mark("finalReceivedAt");
       log("stt_final_received", { ...describe(message), utterance, textLen: text.length });

@@ -129,8 +129,9 @@ test("what is said before the connection is ready goes up in order once it is", 
   transport.say({ type: "final", text: "cat", utterance: 1 });
   transport.say({ type: "partial", text: "do", utterance: 2 });
   transport.say({ type: "final", utterance: 9 });
+  transport.say({ type: "final", text: null, utterance: null });
   transport.say([]);
-  expect(told).toEqual(["cat. 1/7", "do… 2/8", ". 9/0"]);
+  expect(told).toEqual(["cat. 1/7", "do… 2/8", ". 9/0", ". 0/0"]);
 });
 
 test("only the latest speech waits", () => {
@@ -288,6 +289,19 @@ describe("with an encoder", () => {
     socket.abortTurn();
     await settled();
     expect(transport.sent.slice(-2)).toEqual(["bye", "closed"]);
+  });
+
+  test("an error while the waiting speech goes up does not end the connection", async () => {
+    const script = setUp({ hasEncoder: true });
+    const { transport } = await connect(script);
+    const connected = script.socket.connect("vt");
+    script.socket.sendPcm(Uint8Array.of(1));
+    void script.socket.finalize();
+    void transport.accept();
+    transport.say({ type: "error", message: "slow down" });
+    await connected;
+    expect(script.told).toEqual(["slow down"]);
+    expect(transport.sent).toEqual(["config", "101", "finalize"]);
   });
 
   test("a service that wants plain samples gets them", async () => {

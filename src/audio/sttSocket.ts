@@ -169,8 +169,10 @@ export function createSttSocket({ openTransport, encoder, log, report, clock }: 
   /** Once the connection is ready, the caller decides what an error means for it. */
   function receiveError(own: SttConnection, message: SttMessage) {
     const attempt = attempts.capture();
-    own.reject(answers.error(message));
-    if (!own.isReady() && attempts.isCurrent(attempt)) tearDown("connect_server_error");
+    const failure = answers.error(message);
+    if (own.isReady()) return;
+    own.reject(failure);
+    if (attempts.isCurrent(attempt)) tearDown("connect_server_error");
   }
 
   function tearDown(reason: string, saysBye = false) {
