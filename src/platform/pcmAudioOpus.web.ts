@@ -1,7 +1,7 @@
 import { createResampler } from "./pcmAudioSamples";
 import { STREAM_RATE } from "./pcmAudioStream";
 
-/** Some encoders hold a packet back until they have heard what follows; it then comes with the next ones. */
+/** A packet that takes longer comes with the next ones. */
 const PACKET_LIMIT_MS = 60;
 
 export function createOpusEncoder() {
@@ -12,6 +12,8 @@ export function createOpusEncoder() {
   let held = new Uint8Array(0);
   let packets: Uint8Array[] = [];
   let awaited = 0;
+  /** Some encoders keep packets until they have heard what follows: nobody waits for these. */
+  let heldBack = 0;
   let failure: Error | undefined;
   let onProgress = () => {};
 
@@ -20,7 +22,8 @@ export function createOpusEncoder() {
     chunk.copyTo(packet);
     packets.push(packet);
     awaited -= 1;
-    if (awaited <= 0) onProgress();
+    heldBack = Math.min(heldBack, awaited);
+    if (awaited === heldBack) onProgress();
   };
   const fail = (error: Error) => {
     failure = error;
@@ -71,9 +74,12 @@ export function createOpusEncoder() {
         awaited += 1;
       }
       held = bytes.slice(at);
-      if (awaited > 0 && !failure) {
+      if (awaited > heldBack && !failure) {
         await new Promise<void>((done) => {
-          const timer = setTimeout(done, PACKET_LIMIT_MS);
+          const timer = setTimeout(() => {
+            heldBack = awaited;
+            done();
+          }, PACKET_LIMIT_MS);
           onProgress = () => {
             clearTimeout(timer);
             done();
