@@ -2,7 +2,10 @@ jest.mock("@react-native-async-storage/async-storage", () =>
   require("@react-native-async-storage/async-storage/jest/async-storage-mock"),
 );
 jest.mock("expo-crypto", () => ({ randomUUID: () => require("node:crypto").randomUUID() }));
-jest.mock("expo-network", () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
+jest.mock("expo-network", () => ({
+  addNetworkStateListener: () => ({ remove() {} }),
+  getNetworkStateAsync: async () => ({ isConnected: true }),
+}));
 // Sounds need a device; tests of players bring their own.
 jest.mock("expo-audio", () => ({}));
 jest.mock(

@@ -1,7 +1,10 @@
-import { addNetworkStateListener } from "expo-network";
+import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from "expo-network";
 
-/** Tells when the device loses its connection and gets it back. Returns the way to stop. */
+/** Tells whether the device is connected, at once and whenever that changes. Returns the way to stop. */
 export function onNetworkChange(listener: (online: boolean) => void): () => void {
-  const subscription = addNetworkStateListener(({ isConnected }) => listener(isConnected !== false));
+  const tell = ({ isConnected }: NetworkState) => listener(isConnected !== false);
+  const subscription = addNetworkStateListener(tell);
+  // Android says nothing about a start without a connection.
+  getNetworkStateAsync().then(tell, () => {});
   return () => subscription.remove();
 }

@@ -2,6 +2,7 @@ export function onNetworkChange(listener: (online: boolean) => void): () => void
   const tell = () => listener(navigator.onLine);
   window.addEventListener("online", tell);
   window.addEventListener("offline", tell);
+  tell();
   return () => {
     window.removeEventListener("online", tell);
     window.removeEventListener("offline", tell);
