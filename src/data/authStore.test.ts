@@ -52,6 +52,7 @@ test("signing out leaves nothing of the account, also once the cache would have 
   });
   const stopPersisting = persistQueryClientSubscribe({ queryClient, ...persistOptions });
   auth().setToken("a");
+  cleanUps.length = 0;
   queryClient.setQueryData(["user", "info"], { name: "Mei" });
   await settle();
 
@@ -141,6 +142,16 @@ test("a session that could not be read this time is there at the next start", as
   expect(auth()).toMatchObject({ token: null, authHydrated: true });
   await useAuthStore.persist.rehydrate();
   expect(auth().token).toBe("kept");
+});
+
+test("whoever signs in finds nothing of a session that could not be read", async () => {
+  await secureStore.setItem("corvane-auth", "{broken");
+  await useAuthStore.persist.rehydrate();
+  await keyValueStore.setItem(QUERY_PERSIST_KEY, "of the last account");
+  auth().setToken("next");
+  await settle();
+  expect(cleanUps).toEqual(["learning plan", "speech cache"]);
+  expect(await keyValueStore.getItem(QUERY_PERSIST_KEY)).toBeNull();
 });
 
 test.each([

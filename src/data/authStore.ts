@@ -57,7 +57,8 @@ export const useAuthStore = create<AuthState>()(
         const before = get().token;
         if (token !== before) forgetIdentity();
         set({ token, isLoggedIn: Boolean(token) });
-        if (before && token !== before) forgetAccountData();
+        // Also from no token to one: a session that could not be read has left its data behind.
+        if (token !== before) forgetAccountData();
       },
       signOut,
       setAuthHydrated: (authHydrated) => set({ authHydrated }),
