@@ -156,6 +156,7 @@ const api = (path: string) => `https://api.example/api${path}`;
 
 test.each([
   ["/auth/email/login", { email: "a@b.cn", code: "123456" }, { email: "<redacted>", code: "<redacted>" }],
+  ["/dev/pair", { code: "123456" }, { code: "<redacted>" }],
   ["/front/user/v1/me", { name: "🦈🐟", x: 1 }, { name: "<redacted chars=2>", x: 1 }],
   ["/front/user/v1/me", { name: null }, { name: null }],
   ["/front/voice/tts/playback/reading", { text: "abc" }, { text: "<redacted chars=3>" }],

@@ -36,7 +36,8 @@ export function logFailure({ response, code, message }: AxiosError, url: string,
 type Body = Record<string, unknown>;
 
 const REDACTIONS: [addressPart: string, redact: (body: Body) => Body][] = [
-  ["/auth/", (body) => Object.fromEntries(Object.keys(body).map((key) => [key, "<redacted>"]))],
+  ["/auth/", withoutValues],
+  ["/dev/pair", withoutValues],
   ["/front/user/v1/me", (body) => withField(body, "name", charCount)],
   ["/front/voice/tts/playback/reading", (body) => withField(body, "text", charCount)],
   [
@@ -60,6 +61,10 @@ export function redactRequestBodyForLog(address: string, body: unknown): unknown
   if (typeof body !== "object" || body === null) return body;
   const rule = REDACTIONS.find(([addressPart]) => address.includes(addressPart));
   return rule ? rule[1](body as Body) : body;
+}
+
+function withoutValues(body: Body): Body {
+  return Object.fromEntries(Object.keys(body).map((key) => [key, "<redacted>"]));
 }
 
 const withField = (body: Body, key: string, describe: (value: unknown) => string): Body =>
