@@ -42,7 +42,11 @@ export function PhoneticDisplay({ phonetics, showToggle = false, large = false }
               accessibilityState={{ selected: accent === chosen }}
               hitSlop={{ ...hitSlopForSize(PART_HEIGHT), left: 0, right: 0 }}
               onPress={() => setAccent(accent)}
-              style={[styles.part, accent === chosen && styles.chosen]}
+              style={({ pressed }) => [
+                styles.part,
+                accent === chosen && styles.chosen,
+                pressed && styles.pressed,
+              ]}
             >
               <ControlText style={[styles.label, accent === chosen && styles.chosenLabel]}>
                 {label}
@@ -76,6 +80,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.full,
     },
     chosen: { backgroundColor: colors.accentSubtle },
+    pressed: { opacity: 0.7 },
     label: {
       fontSize: typography.fontSize.xs,
       fontWeight: typography.fontWeight.semibold,
