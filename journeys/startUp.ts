@@ -1,6 +1,8 @@
+import { holdAnswer } from "./support/heldAnswer";
 import type { Stage } from "./support/stage";
 
 const EVERY_ANSWER = "/compat/api";
+const SETTINGS = "/compat/api/v1/user/settings";
 
 export async function goesOnWhenTheNetworkComesBack(stage: Stage) {
   await stage.control("POST", "faults", { path: EVERY_ANSWER, cut: true });
@@ -49,6 +51,22 @@ export async function leadsANewcomerThroughTheOnboarding(stage: Stage) {
   await ren.tap("Start Learning");
   await ren.finds("Today");
   await ren.restart();
+  await ren.finds("Today");
+}
+
+export async function keepsTheOnboardingUntilItIsSaved(stage: Stage) {
+  const ren = await stage.open({ as: "newcomer" });
+  await ren.finds("Start Learning", { disabled: false });
+  const atStart = await holdAnswer(ren, "GET", SETTINGS);
+  await ren.restart();
+  await atStart.isHeld;
+  const saved = await holdAnswer(ren, "PUT", SETTINGS);
+  await ren.tap("Start Learning");
+  await saved.isHeld;
+  atStart.letGo();
+  await ren.page.waitForTimeout(500);
+  await ren.finds("Getting started...");
+  saved.letGo();
   await ren.finds("Today");
 }
 

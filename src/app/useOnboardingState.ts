@@ -36,7 +36,8 @@ export function useOnboardingState() {
       isCurrent: () => !cancelled && useAuthStore.getState().token === token,
       snapshot: getApiClientCachedSettingsSnapshot,
       loadCached: loadCachedUserSettings,
-      fetchSettings: getUserSettings,
+      // The snapshot has the whole record, also what another request is changing right now.
+      fetchSettings: () => getUserSettings().then(getApiClientCachedSettingsSnapshot),
       isTransient: isTransientNetworkError,
       wait: (ms) => sleep(systemClock, ms),
       untilForeground: () =>
