@@ -20,6 +20,7 @@ test.each([
   ["stank", "In summer the whole city stank.", "stink", "发臭"],
   ["like", "It is grey, like an old sock.", "like", "像……一样"],
   ["it’s", "It’s raining.", "it's", "它是，这是，它已经"],
+  ["café", "We met at the café.", "cafe", "咖啡馆"],
   ["bill", "The bill was high.", "bill", "账单"],
   ["bill", "They asked Bill Duvall.", "bill", "人名"],
   ["gave", "After three nights they gave up.", "give", "give up：放弃"],
@@ -38,7 +39,7 @@ test("what was written in Chinese beside the sentence decides", () => {
   expect(inChinese("这是他的最后一场比赛。")).toBe("比赛");
 });
 
-test.each(["xqzt", "agnes", "", "'"])("%j is no word", (token) => {
+test.each(["xqzt", "agnes", "thé", "", "'"])("%j is no word", (token) => {
   expect(explain(token)).toBeUndefined();
 });
 

@@ -75,7 +75,13 @@ const isOnlyVerb = (typed: string, word: string) =>
 /** "the keeper's" is about the keeper, but "it's" is a word of its own. */
 function cleaned(token: string): string {
   const plain = token.trim().toLowerCase().replaceAll("’", "'");
-  return isCommon(plain) ? plain : plain.replace(/'s?$/, "");
+  return isCommon(plain) ? plain : withoutAccents(plain.replace(/'s?$/, ""));
+}
+
+/** Dictionaries list "café" as "cafe". The French "thé" is too short to be told from another word. */
+function withoutAccents(word: string): string {
+  const bare = word.normalize("NFD").replace(/\p{M}/gu, "");
+  return bare.length > 3 && sensesOf(bare).length > 0 ? bare : word;
 }
 
 function inSentence(entries: Entry[], senses: Sense[], company: Set<string>, written: string) {
