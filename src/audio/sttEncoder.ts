@@ -13,7 +13,9 @@ export function createSttEncoder(module: PcmStreamPlayer | null) {
     if (!opusEncoderInit || !opusEncode) return false;
     isInUse = true;
     try {
-      return await opusEncoderInit(sampleRate, Math.round((sampleRate * FRAME_MS) / 1000), BIT_RATE);
+      const frameSamples = Math.round((sampleRate * FRAME_MS) / 1000);
+      // It may have been given up meanwhile.
+      return (await opusEncoderInit(sampleRate, frameSamples, BIT_RATE)) && isInUse;
     } catch {
       return false;
     } finally {
@@ -36,8 +38,10 @@ export function createSttEncoder(module: PcmStreamPlayer | null) {
       if (isInUse) await opusEncoderReset?.().catch(() => {});
     },
     async destroy(): Promise<void> {
-      if (isInUse) await opusEncoderDestroy?.().catch(() => {});
+      if (!isInUse) return;
       isInUse = false;
+      preparing = undefined;
+      await opusEncoderDestroy?.().catch(() => {});
     },
   };
 }
