@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { articleSentenceRanges, type SentenceRange } from "@/features/reading/sentences";
 import { findArticle } from "./articleShelf";
 import { fields, Refusal } from "./replies";
-import { type SpeechMark, speak, speechUrl } from "./speech";
+import { speak, speechUrl } from "./speech";
 import type { World } from "./world";
 
 interface Chunk {
@@ -32,16 +32,6 @@ function chunksOf(sentences: SentenceRange[]): Chunk[] {
     else chunks.push({ index: chunks.length, byteStart, byteEnd });
   }
   return chunks;
-}
-
-/** A sentence in which nothing is spoken, such as "***", is passed in the moment in which the next word begins. */
-function markSilentSentences(marks: SpeechMark[], sentences: SentenceRange[], chunk: Chunk): SpeechMark[] {
-  const silent = sentences
-    .filter(({ byteStart }) => byteStart >= chunk.byteStart && byteStart < chunk.byteEnd)
-    .map(({ byteStart, byteEnd }) => ({ from: byteStart - chunk.byteStart, to: byteEnd - chunk.byteStart }))
-    .filter(({ from, to }) => !marks.some(({ b }) => b >= from && b < to))
-    .map(({ from, to }) => ({ t: (marks.find(({ b }) => b >= to) ?? marks.at(-1))?.t ?? 0, b: from }));
-  return [...marks, ...silent].sort((one, other) => one.b - other.b);
 }
 
 export function readAloudArea(app: FastifyInstance, world: World) {
@@ -78,8 +68,7 @@ export function readAloudArea(app: FastifyInstance, world: World) {
       throw new Refusal(message, message, { status: 409 });
     }
     const spoken = await speaking;
-    const marks = markSilentSentences(spoken.marks, plan.sentences, chunk);
-    return { url: speechUrl(request, spoken), chunk, marks };
+    return { url: speechUrl(request, spoken), chunk, marks: spoken.marks };
   });
 
   app.post("/api/front/article/v1/reader/:ref/read-aloud", async (request) => {

@@ -1,4 +1,6 @@
 import fastify from "fastify";
+import { articleSentenceRanges, splitIntoSentences } from "@/features/reading/sentences";
+import { buildReadingTimeline } from "@/features/reading/timeline";
 import { answerFailures } from "./replies";
 import { speechArea } from "./speech";
 import { World } from "./world";
@@ -41,6 +43,16 @@ test("a text is said once, as a sound of its length, with a mark at each word", 
   const times = marks.map(({ t }) => t);
   expect(times).toEqual([...new Set(times)].sort((a, b) => a - b));
   expect(times.at(-1)).toBeLessThan(lengthMs);
+});
+
+test("a text can be heard from each of its sentences, also where one has nothing to say", async () => {
+  const { say } = openSpeech();
+  const text = "Wait. She smiled.\n\n***\n\nThe café “Nord” is open.";
+  const { marks } = await say({ text, lang: "en" }, "reading");
+  const sentences = splitIntoSentences(text, "en", articleSentenceRanges(text));
+  const { mode, anchors } = buildReadingTimeline(text, sentences, marks);
+  expect(mode).toBe("exact");
+  expect(anchors[2]).toBe(anchors[3]);
 });
 
 test("players get the part of a sound that they ask for", async () => {

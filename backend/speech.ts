@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { articleSentenceRanges } from "@/features/reading/sentences";
 import { fields, origin, Refusal } from "./replies";
 import { sendSound, wavFile } from "./sounds";
 import { type SpeechEvent, synthesize } from "./speechVoice";
@@ -26,7 +27,7 @@ export async function speak(world: World, said: string, language: string): Promi
   const known = world.blobs.read(`speech-${cacheKey}.json`);
   if (known) return { cacheKey, marks: JSON.parse(known.toString()) };
   const { samples, sampleRate, events } = await synthesize(said, language);
-  const marks = speechMarks(said, events);
+  const marks = markSilentSentences(speechMarks(said, events), said);
   world.blobs.write(`speech-${cacheKey}.wav`, wavFile(samples, sampleRate));
   world.blobs.write(`speech-${cacheKey}.json`, Buffer.from(JSON.stringify(marks)));
   return { cacheKey, marks };
@@ -50,6 +51,16 @@ function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
     if (marks.at(-1)?.b !== b) marks.push({ t: audio_position, b });
   }
   return marks;
+}
+
+/** A sentence in which nothing is spoken, such as "***", is passed in the moment in which the next word begins. */
+function markSilentSentences(marks: SpeechMark[], said: string): SpeechMark[] {
+  const silent = articleSentenceRanges(said)
+    .filter(({ byteStart, byteEnd }) => !marks.some(({ b }) => b >= byteStart && b < byteEnd))
+    .map(({ byteStart, byteEnd }) => {
+      return { t: (marks.find(({ b }) => b >= byteEnd) ?? marks.at(-1))?.t ?? 0, b: byteStart };
+    });
+  return [...marks, ...silent].sort((one, other) => one.b - other.b);
 }
 
 export const speechUrl = (request: FastifyRequest, { cacheKey }: SpokenText) =>
