@@ -3,19 +3,22 @@ import type { PcmStreamPlayer } from "@/platform/pcmAudio";
 const FRAME_MS = 20;
 const BIT_RATE = 24_000;
 
+/** The device has one encoder for all who speak; it is set up for the last of them. */
+let holder: object | undefined;
+
 /** The device's Opus encoder as speech recognition uses it. Not every device has one. */
 export function createSttEncoder(module: PcmStreamPlayer | null) {
   const { opusEncoderInit, opusEncode, opusEncoderReset, opusEncoderDestroy } = module ?? {};
+  const self = {};
+  let rate = 0;
   let preparing: { sampleRate: number; isReady: Promise<boolean> } | undefined;
-  let isInUse = false;
 
   async function initialize(sampleRate: number): Promise<boolean> {
     if (!opusEncoderInit || !opusEncode) return false;
-    isInUse = true;
+    holder = self;
+    rate = sampleRate;
     try {
-      const frameSamples = Math.round((sampleRate * FRAME_MS) / 1000);
-      // It may have been given up meanwhile.
-      return (await opusEncoderInit(sampleRate, frameSamples, BIT_RATE)) && isInUse;
+      return await opusEncoderInit(sampleRate, Math.round((sampleRate * FRAME_MS) / 1000), BIT_RATE);
     } catch {
       return false;
     } finally {
@@ -23,23 +26,26 @@ export function createSttEncoder(module: PcmStreamPlayer | null) {
     }
   }
 
+  /** Whether there is an encoder for this rate. Asking twice at once prepares it once. */
+  function prepare(sampleRate: number): Promise<boolean> {
+    if (preparing?.sampleRate !== sampleRate) preparing = { sampleRate, isReady: initialize(sampleRate) };
+    return preparing.isReady;
+  }
+
   return {
-    /** Whether there is an encoder for this rate. Asking twice at once prepares it once. */
-    prepare(sampleRate: number): Promise<boolean> {
-      if (preparing?.sampleRate !== sampleRate) preparing = { sampleRate, isReady: initialize(sampleRate) };
-      return preparing.isReady;
-    },
+    prepare,
     async encode(pcm: Uint8Array): Promise<Uint8Array[]> {
       if (!opusEncode) throw new Error("no Opus encoder");
+      if (holder !== self) await prepare(rate);
       return opusEncode(pcm);
     },
     /** Forgets what does not fill a packet yet. */
     async reset(): Promise<void> {
-      if (isInUse) await opusEncoderReset?.().catch(() => {});
+      if (holder === self) await opusEncoderReset?.().catch(() => {});
     },
     async destroy(): Promise<void> {
-      if (!isInUse) return;
-      isInUse = false;
+      if (holder !== self) return;
+      holder = undefined;
       preparing = undefined;
       await opusEncoderDestroy?.().catch(() => {});
     },
