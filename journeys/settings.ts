@@ -108,6 +108,9 @@ export async function addsALearningSpaceAndSwitches(stage: Stage) {
   await mei.tap("Learning Language");
   await mei.tap("English · English");
   await mei.seesNo("简体中文");
+  await mei.tap("Explanation Language");
+  await mei.tap("日本語");
+  await mei.sees("English · 日本語");
 }
 
 export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {

@@ -9,7 +9,7 @@ import type { SettingsForm } from "./useSettings";
 export function LearningSpacesSection({ form }: { form: SettingsForm }) {
   const { settings, texts } = form;
   const { t, learningLanguageLabel } = texts;
-  const { spaces, languages, currentId, isSelectable, isBusy, load, handleSpaceChange, addSpace } =
+  const { spaces, languages, currentId, isSelectable, isActing, isBusy, load, handleSpaceChange, addSpace } =
     useLearningSpaces(form);
   const [isAdding, setIsAdding] = useState(false);
 
@@ -31,6 +31,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
   });
 
   function handleAddLanguage() {
+    if (isActing) return;
     const [only, ...others] = languages;
     if (only?.selectable && others.length === 0) addSpace(only.learningLanguage);
     else setIsAdding(true);

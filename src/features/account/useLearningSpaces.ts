@@ -23,11 +23,14 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
   });
   const [isActing, act] = useOneAtATime();
   const languages = data?.availableLearningLanguages ?? [];
-  const spaces = data?.spaces ?? [];
+  const current = settings.currentLearningSpace;
+  // The settings are the first to know that the current one is explained in another language now.
+  const spaces = (data?.spaces ?? []).map((space) =>
+    space.id === current?.id ? { ...space, supportLocale: current.supportLocale } : space,
+  );
   const isSelectable = (language: string) =>
     languages.some(({ learningLanguage, selectable }) => selectable && learningLanguage === language);
-  const currentId =
-    settings.currentLearningSpaceId || settings.resolvedLearningSpaceId || settings.currentLearningSpace?.id;
+  const currentId = settings.currentLearningSpaceId || settings.resolvedLearningSpaceId || current?.id;
 
   const load = () => Promise.all([refetch(), loadSettings()]);
 
@@ -59,6 +62,7 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
     languages,
     isSelectable,
     currentId,
+    isActing,
     isBusy: isFetching || isActing,
     load,
     handleSpaceChange,

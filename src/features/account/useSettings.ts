@@ -10,6 +10,8 @@ import { showAlert } from "@/platform/alerts";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { ENGLISH_LEVELS, saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
 import { type ThemeMode, useTheme } from "@/theme/ThemeProvider";
+import { getResolvedLearningSpaceId } from "./learningSpaceId";
+import { onLearningSpaceSwitch } from "./learningSpaces";
 import { createSettingsEditor } from "./settingsEditor";
 
 export const PROFICIENCY_LEVELS = ["not_set", ...ENGLISH_LEVELS] as const;
@@ -71,7 +73,11 @@ export function useSettings() {
   }
 
   function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string) {
-    save({ [key]: value }, key).catch(alertOf("core_failed_to_update_locale"));
+    const spaceId = getResolvedLearningSpaceId();
+    save({ [key]: value }, key).then(() => {
+      // Who has a learning space with that language of explanations already goes on in it.
+      if (getResolvedLearningSpaceId() !== spaceId) onLearningSpaceSwitch(getResolvedLearningSpaceId());
+    }, alertOf("core_failed_to_update_locale"));
   }
 
   function handleEnglishLevelChange(level: string) {
