@@ -115,6 +115,38 @@ export async function keepsWhatIsTypedWhileAnArticleIsFinished(stage: Stage) {
   await mei.finds(/^Paste or type/, { value: KITE });
 }
 
+export async function isNotCalledAwayByAStoredArticle(stage: Stage) {
+  const mei = await openArticles(stage);
+  const { letGo } = await holdAnswer(mei, "POST", "/compat/api/article/add");
+  const stored = mei.page.waitForResponse((answer) => answer.url().endsWith("/article/add"));
+  await create(mei, "Paste Article");
+  await mei.paste(/^Paste or type/, KITE);
+  await mei.tap("Start Reading");
+  await mei.tap("Me");
+  await mei.tap("Settings");
+  letGo();
+  await stored;
+  await mei.page.waitForTimeout(1000);
+  await mei.tap("Dark");
+  await mei.goBack();
+  await mei.tap("Articles");
+  await mei.tap("Mine");
+  await mei.finds("The Blue Kite");
+}
+
+export async function findsTheFeedInTheLanguageThatWasChosen(stage: Stage) {
+  const mei = await openArticles(stage);
+  await mei.tap("Nature");
+  await mei.tap("Me");
+  await mei.tap("Settings");
+  await mei.tap(/^Interface Language/);
+  await mei.tap("简体中文");
+  await mei.sees("设置");
+  await mei.goBack();
+  await mei.tap("文章");
+  await mei.sees("自然");
+}
+
 export async function choosesWhatToBeRecommended(stage: Stage) {
   await stage.control("POST", "faults", { path: "/api/front/home/v1/curated/feed", status: 404, times: 1 });
   const mei = await openArticles(stage);
@@ -133,6 +165,10 @@ export async function choosesWhatToBeRecommended(stage: Stage) {
   await mei.seesNo("Recommendation Preferences");
   await mei.seesNo("Quick reads");
   await mei.tap("Science");
+  await mei.sees("C1");
+  await mei.tap("Mine");
+  await mei.tap("For You");
+  await mei.sees("Yesterday");
   await mei.sees("C1");
 }
 

@@ -22,7 +22,7 @@ import { CuratedFeedSection } from "./CuratedFeedSection";
 import { FilterChips } from "./FilterChips";
 import { GenerateFromWordsModal } from "./GenerateFromWordsModal";
 import { PasteArticleModal } from "./PasteArticleModal";
-import { useArticleList, useFavorites } from "./queries";
+import { useArticleList, useArticlesFollowLanguages, useFavorites } from "./queries";
 import { useArticleCreation } from "./useArticleCreation";
 import { useStickyBar } from "./useStickyBar";
 
@@ -46,6 +46,7 @@ export function ArticlesScreen() {
   const favorites = useFavorites();
   const { isFavorite, toggleFavorite } = favorites;
   useRefetchOnFocus(articles.refetch, true, articles.isStale);
+  useArticlesFollowLanguages();
 
   function showTab(next: ArticlesTabKey) {
     if (isMineFilter(next)) setMineFilter(next);

@@ -136,9 +136,11 @@ function Category({ section, further, onLoadMore, favorites }: CategoryProps) {
     );
   }
   const hasMore = further?.hasMore ?? first.length >= CATEGORY_PAGE_SIZE;
+  // A new article pushes the others on: the last of one page comes again as the first of the next.
+  const articles = new Map([...first, ...(further?.articles ?? [])].map((article) => [article.id, article]));
   return (
     <View style={styles.articles}>
-      {[...first, ...(further?.articles ?? [])].map((article, position) => (
+      {[...articles.values()].map((article, position) => (
         // A page that came later does not wait for the cards of the earlier ones.
         <FadeInView key={article.id} delay={(position % CATEGORY_PAGE_SIZE) * CARD_DELAY}>
           <FeedCard id={article.id} article={article} {...favorites} />

@@ -5,7 +5,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import type { RefObject } from "react";
+import { type RefObject, useEffect, useRef } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getArticleLearningWords } from "@/features/words/api";
@@ -62,9 +62,9 @@ export const useCollectedArticleIds = () =>
     staleTime: MINUTE,
   });
 
-/** A text that is no article on the server is known by its beginning. */
+/** An article that was edited has other words, and a text that is no article on the server is known by nothing else. */
 export const articleLearningWordsKey = (ref: ArticleRef, content: string) =>
-  queryKeys.articles.learningWords(ref || content.slice(0, 120));
+  [...queryKeys.articles.learningWords(ref), content] as const;
 
 export const useArticleLearningWords = (ref: ArticleRef, content: string) =>
   useQuery({
@@ -93,10 +93,31 @@ export const useCuratedFeedQuery = () =>
     enabled: useAuthenticatedQueryEnabled(),
   });
 
-/** Fails when the new feed does not come. */
+/** Fails when the new feed does not come. The recommendations of each day are out of date as well. */
 export function useRefreshCuratedFeed() {
   const queryClient = useQueryClient();
-  return () => queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
+  return () => {
+    void queryClient.invalidateQueries({ queryKey: queryKeys.curated.all, refetchType: "none" });
+    return queryClient.invalidateQueries({ queryKey: queryKeys.curated.feed() }, { throwOnError: true });
+  };
+}
+
+/** The server names albums and writes headlines in the learner's languages: in others they come anew. */
+export function useArticlesFollowLanguages() {
+  const queryClient = useQueryClient();
+  const { locale: interfaceLocale } = useMobileCoreI18n();
+  const { locale: supportLocale, space } = useArticleTranslationScope();
+  const languages = `${interfaceLocale} ${supportLocale} ${space}`;
+  const known = useRef("");
+  useEffect(() => {
+    // The settings have not been read yet, or are gone with the session.
+    if (!space) return;
+    const isChanged = known.current !== "" && known.current !== languages;
+    known.current = languages;
+    if (!isChanged) return;
+    void queryClient.invalidateQueries({ queryKey: queryKeys.curated.all });
+    refreshArticles(queryClient);
+  }, [space, languages, queryClient]);
 }
 
 /** Whoever changes `excludedIds` refetches. */

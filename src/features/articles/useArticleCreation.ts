@@ -15,7 +15,7 @@ type Sheet = "words" | "paste";
 /** The three ways to an article of one's own, for every control that offers them. */
 export function useArticleCreation() {
   const { t } = useMobileCoreI18n();
-  const { navigate } = useNavigation();
+  const { navigate, isFocused } = useNavigation();
   const pending = useAIGeneratePending();
   const { mutateAsync: addArticle } = useAddArticleMutation();
   const [sheet, setSheet] = useState<Sheet | null>(null);
@@ -51,7 +51,8 @@ export function useArticleCreation() {
     const title = givenTitle.trim();
     try {
       const { id } = await addArticle({ title, content, source: "manual" });
-      navigate("Reading", { articleId: id, content, title });
+      // Whoever has gone elsewhere meanwhile is not called away; the article stands in the list.
+      if (isFocused()) navigate("Reading", { articleId: id, content, title });
       return true;
     } catch (error) {
       showFailure(t("core_error"), error, t("core_failed_to_save_article"), [
