@@ -50,6 +50,7 @@ export function createTextPlayer(
   changed: (state: ReadingState) => void,
 ): ReadingPlayer & { dispose(): void } {
   const { clock } = services;
+  const sentenceCount = sentences.length;
   let state = SILENT;
   let generation = 0;
   /** Counts the sounds: one that arrives after the text was stopped is not used. */
@@ -59,6 +60,7 @@ export function createTextPlayer(
   let sound: Sound | null = null;
   let loading: Promise<Sound | null> | null = null;
   let isStarting = false;
+  let leaseId: number | undefined;
   /** the sentence that it is on its way to; after a pause it goes there */
   let target: number | undefined;
   let listenedMs = 0;
@@ -68,11 +70,14 @@ export function createTextPlayer(
   const lease = createArticleAudioLease({
     ...services,
     async acquire(lifecycle) {
+      const mine = resourceGeneration;
       const start = clock.now();
       const granted = await services.acquire(lifecycle);
       const data = { leaseId: granted?.id, elapsedMs: clock.now() - start };
-      if (granted && isStarting) record("lease_acquired", data);
-      else {
+      if (granted && mine === resourceGeneration) {
+        leaseId = granted.id;
+        record("lease_acquired", data);
+      } else {
         const reason = granted ? "stale_request" : "acquire_returned_null";
         record("lease_denied", { reason, ...data }, "warn");
       }
@@ -91,13 +96,18 @@ export function createTextPlayer(
     changed(state);
   }
 
+  const held = () => ({ hadSound: sound !== null, hadLease: leaseId !== undefined });
+
   /** Lets go of the sound and of the right to play it. */
   function reset(reason: string, error: Error | null = null, errorPhase?: Phase) {
-    if (sound) record("resource_detached", { reason, hadSound: true });
+    const had = held();
+    const releaseLease = reason !== "preempted";
+    if (had.hadSound || had.hadLease) record("resource_detached", { reason, ...had, releaseLease });
     generation += 1;
     resourceGeneration += 1;
     isStarting = false;
     target = undefined;
+    leaseId = undefined;
     loading = null;
     sound?.player.dispose();
     sound = null;
@@ -108,9 +118,21 @@ export function createTextPlayer(
   function fail(failure: unknown, phase: Phase) {
     const error = errorOf(failure, "reading tts unavailable");
     const { message } = error;
-    const details = { phase, generation, resourceGeneration, hasSound: !!sound, hasMemoAsset: !!asset };
-    record("play_failed", { ...details, errorClass: message.slice(0, 120) }, "error");
-    const sizes = { contentLength: text.length, sentenceCount: sentences.length };
+    const details = {
+      phase,
+      errorClass: message.slice(0, 120),
+      generation,
+      resourceGeneration,
+      hasSound: sound !== null,
+      isLoaded: sound?.player.isLoaded,
+      isDisposed: sound?.player.isDisposed,
+      hasLease: leaseId !== undefined,
+      hasTimeline: sound?.timeline.mode === "exact",
+      hasMemoAsset: asset !== null,
+      sentenceCount,
+    };
+    record("play_failed", details, "error");
+    const sizes = { contentLength: text.length, sentenceCount };
     recordDiagnostic("reading", "playback_failed", { phase, message, ...sizes }, { level: "warn" });
     asset = null;
     reset(`failed:${phase}`, error, phase);
@@ -129,7 +151,8 @@ export function createTextPlayer(
     const fromMemo = asset !== null;
     const resolved = asset ?? (await services.resolveAudio());
     const { url, marks } = resolved;
-    record("asset_resolved", { fromMemo, elapsedMs: clock.now() - start, marksCount: marks.length });
+    const elapsedMs = clock.now() - start;
+    record("asset_resolved", { fromMemo, elapsedMs, marksCount: marks.length, sentenceCount });
     if (mine !== resourceGeneration) return null;
     asset = resolved;
     sound = { player: services.createSound(url), timeline: buildReadingTimeline(text, sentences, marks) };
@@ -146,7 +169,8 @@ export function createTextPlayer(
     target = sentenceIndex;
     const phase = sentenceIndex === undefined ? "resume" : "play-from";
     const ids = { sentenceIndex: sentenceIndex ?? state.currentSentence, generation };
-    record("play_requested", { phase, ...ids, alreadyLoaded: sound !== null });
+    const known = { alreadyLoaded: sound !== null, hasMemoAsset: asset !== null, sentenceCount };
+    record("play_requested", { phase: phase === "resume" ? phase : "play_from", ...ids, ...known });
     let step: Phase = "acquire";
     try {
       const granted = await lease.get();
@@ -177,7 +201,8 @@ export function createTextPlayer(
   async function moveTo({ player, timeline }: Sound, sentenceIndex: number) {
     const start = clock.now();
     const ready = await waitUntilAudioReady(player, undefined, clock);
-    record("ready_wait", { ready, elapsedMs: clock.now() - start }, ready ? undefined : "warn");
+    const waited = { ready, elapsedMs: clock.now() - start, isDisposed: player.isDisposed };
+    record("ready_wait", waited, ready ? undefined : "warn");
     if (!ready) throw new Error("reading audio is not loaded");
     const positionMs = resolveSeekPositionMillis(timeline, sentenceIndex);
     if (positionMs === undefined) throw new Error("reading sentence timeline is unavailable");
@@ -193,7 +218,7 @@ export function createTextPlayer(
     heardUntil = positionMs;
     if (status.duration > 0 && Number.isFinite(status.duration)) durationMs = status.duration * 1000;
     if (status.didJustFinish) {
-      record("finished", { listenedMs: Math.round(listenedMs), durationMs: Math.round(durationMs) });
+      record("finished", { listenedMs: Math.round(listenedMs), durationMs: Math.round(durationMs), leaseId });
       return reset("finished");
     }
     if (status.playing) show({ isPlaying: true, isLoading: false });
@@ -238,13 +263,13 @@ export function createTextPlayer(
       } else if (!state.isLoading) playFrom(Math.max(0, state.currentSentence));
     },
     stop() {
-      record("stopped", { hadSound: sound !== null, generation, resourceGeneration });
+      record("stopped", { ...held(), generation, resourceGeneration });
       reset("stopped", state.error, state.errorPhase as Phase | undefined);
     },
     clearError: () => show({ error: null, errorPhase: undefined }),
     getListenStats: () => ({ listenedMs, durationMs }),
     dispose() {
-      reset("closed");
+      reset("unmount");
       void lease.dispose();
     },
   };
