@@ -133,6 +133,17 @@ export async function hasOwnArticlesTranslated(stage: Stage) {
   await mei.sees("This server has no translator for texts of your own.");
 }
 
+export async function findsTheWordsOfATextThatWasEdited(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("Reading", { articleId: ownArticles(stage).letter });
+  await mei.sees("Learning Words (2)");
+  await mei.tap("More actions");
+  await mei.tap("Edit");
+  await mei.type("Article content...", "The harbour was empty.");
+  await mei.tap("Save");
+  await mei.sees("Learning Words (1)");
+}
+
 export async function isCreditedWithListeningOnce(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.open("Reading", { articleId: ownArticles(stage).letter });
