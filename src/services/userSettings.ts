@@ -16,9 +16,9 @@ export interface LearningSpaceSummary {
   status?: string;
 }
 
-/** The preferences of one account. A value may be absent; whoever reads it has its own default. */
 export const ENGLISH_LEVELS = ["a1", "a2", "b1", "b2", "c1", "c2"] as const;
 
+/** The preferences of one account. A value may be absent; whoever reads it has its own default. */
 export interface UserSettings {
   autoAddOnArticleClick?: boolean;
   highlightMasteredWordsInReading?: boolean;

@@ -60,7 +60,9 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
       style={styles.body}
       contentContainerStyle={styles.content}
     >
-      <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
+      <View style={isSaving && styles.locked}>
+        <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
+      </View>
       {message ? (
         <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
           {message}
@@ -82,5 +84,7 @@ const styles = StyleSheet.create({
   loading: { minHeight: 240, justifyContent: "center" },
   body: { flexShrink: 1, flexGrow: 0 },
   content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  // What is changed while the rest is being saved would be lost.
+  locked: { pointerEvents: "none" },
   note: { marginHorizontal: spacing.xs },
 });
