@@ -106,6 +106,19 @@ test("reads from a sentence to the end, with the next chunk ready in time", asyn
   expect([asked, state()]).toEqual([[1, 2, 0], playing(2)]);
 });
 
+test("a next chunk that fails is fetched again a little later, not with each word that is heard", async () => {
+  const { asked, clock, hear, finish, play, state } = open([{}, new Error("offline"), new Error("offline")]);
+  await play(0);
+  for (let position = 6; position < 9; position += 1) await hear(0, position, position);
+  expect(asked).toEqual([0, 1]);
+  await clock.pass(3000);
+  await hear(0, 9, 9);
+  await hear(0, 10, 10);
+  expect(asked).toEqual([0, 1, 1]);
+  await finish(0);
+  expect([asked, state()]).toEqual([[0, 1, 1, 1], playing(1)]);
+});
+
 test("goes to a sentence of the same chunk without a request, and nowhere for one that does not exist", async () => {
   const { asked, sound, play, state, session } = open();
   await play(0);

@@ -53,6 +53,8 @@ interface Place {
 
 /** The next chunk is fetched while the last seconds of the current one are heard. */
 const PREFETCH_SECONDS = 15;
+/** A sound tells its position several times a second; a server that has just failed is not asked that often. */
+const PREFETCH_PAUSE_MS = 3000;
 
 /**
  * Reads an article aloud, chunk after chunk. Every step that the listener takes raises the generation; what belongs
@@ -64,6 +66,8 @@ export class ArticleReadingSession implements ReadingPlayer {
   private isDisposed = false;
   private current: PreparedChunk | null = null;
   private next: { index: number; chunk: Promise<PreparedChunk> } | null = null;
+  /** No chunk is fetched ahead before this time. */
+  private prefetchFrom = 0;
   /** where it is on its way to; after a pause it goes there */
   private place: Place | null = null;
   private readonly coverage;
@@ -186,12 +190,15 @@ export class ArticleReadingSession implements ReadingPlayer {
     const { current, next } = this;
     if (!current || next || !this.state.isPlaying || current.duration <= 0) return;
     if (current.duration - current.position > PREFETCH_SECONDS) return;
+    if (this.playback.clock.now() < this.prefetchFrom) return;
     const following = chunkAfter(this.plan, current.asset);
     if (!following) return;
     const upcoming = { index: following.index, chunk: this.prepare(following.index) };
     this.next = upcoming;
     upcoming.chunk.catch(() => {
-      if (this.next === upcoming) this.next = null;
+      if (this.next !== upcoming) return;
+      this.next = null;
+      this.prefetchFrom = this.playback.clock.now() + PREFETCH_PAUSE_MS;
     });
   }
 
