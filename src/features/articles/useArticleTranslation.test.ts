@@ -57,4 +57,6 @@ test("another support language ends the translation that runs", async () => {
   rerender({ locale: "ja-JP" });
   await act(async () => expect(await generated).toBe(false));
   expect(result.current).toMatchObject({ pending: false, result: undefined });
+  rerender({ locale: "zh-CN" });
+  expect(result.current.pending).toBe(false);
 });

@@ -51,6 +51,7 @@ export function useArticleTranslation(
     () => () => {
       request.current?.abort();
       request.current = undefined;
+      setOutcome(undefined);
     },
     [identity],
   );
