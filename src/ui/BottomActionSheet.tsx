@@ -8,6 +8,7 @@ import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
 import { SheetLayer } from "./SheetLayer";
 import { Text } from "./Text";
@@ -124,7 +125,7 @@ export function BottomActionSheet({
           accessibilityRole="button"
           accessibilityLabel="Cancel"
           onPress={onClose}
-          style={({ pressed }) => [styles.cancel, pressed && styles.pressed]}
+          style={dimsWhenPressed(styles.cancel, 0.6)}
         >
           <ControlText style={styles.cancelText}>{cancelLabel}</ControlText>
         </AnalyticsPressable>

@@ -8,6 +8,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
 import { SheetLayer } from "./SheetLayer";
 import { Text } from "./Text";
@@ -136,7 +137,7 @@ export function BottomSheet({
               accessibilityLabel={t("core_close")}
               hitSlop={12}
               onPress={onClose}
-              style={({ pressed }) => [styles.close, pressed && { opacity: 0.7 }]}
+              style={dimsWhenPressed(styles.close)}
             >
               <X size={20} color={colors.textSecondary} />
             </AnalyticsPressable>

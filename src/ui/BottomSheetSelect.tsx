@@ -8,6 +8,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { BottomSheet } from "./BottomSheet";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { OptionRow } from "./OptionRow";
 import { type SelectOption, selectEnabledOption } from "./selectOption";
 import { Text } from "./Text";
@@ -64,11 +65,7 @@ export function BottomSheetSelect({
         accessibilityValue={{ text: currentText }}
         aria-describedby={textId}
         accessibilityState={{ disabled, expanded: isOpen }}
-        style={({ pressed }) => [
-          isInline ? styles.inline : styles.box,
-          disabled && styles.disabled,
-          pressed && styles.pressed,
-        ]}
+        style={dimsWhenPressed([isInline ? styles.inline : styles.box, disabled && styles.disabled])}
       >
         {isInline ? (
           <>
@@ -135,7 +132,6 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.background,
     },
     disabled: { opacity: 0.55 },
-    pressed: { opacity: 0.7 },
     boxTexts: { flex: 1 },
     boxText: { fontSize: typography.fontSize.sm, color: colors.textPrimary },
     description: { fontSize: typography.fontSize.xxs, lineHeight: 16, color: colors.textSecondary },

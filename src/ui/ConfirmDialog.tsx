@@ -8,6 +8,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
 import { DialogCard } from "./DialogCard";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { Text } from "./Text";
 
 interface ConfirmDialogProps {
@@ -82,7 +83,7 @@ export function ConfirmDialog({
           accessibilityState={{ checked: checkboxChecked }}
           onPress={onToggleCheckbox}
           hitSlop={12}
-          style={({ pressed }) => [styles.checkbox, pressed && { opacity: 0.7 }]}
+          style={dimsWhenPressed(styles.checkbox)}
         >
           <View style={[styles.box, checkboxChecked && styles.ticked]}>
             {checkboxChecked ? <Check size={12} strokeWidth={3} color="#FFFFFF" /> : null}
@@ -95,19 +96,17 @@ export function ConfirmDialog({
         <AnalyticsPressable
           accessibilityRole="button"
           onPress={onCancel ?? onClose}
-          style={({ pressed }) => [styles.button, styles.cancel, pressed && { opacity: 0.75 }]}
+          style={dimsWhenPressed([styles.button, styles.cancel], 0.75)}
         >
           <ControlText style={[styles.buttonText, styles.cancelText]}>{cancelText}</ControlText>
         </AnalyticsPressable>
         <AnalyticsPressable
           accessibilityRole="button"
           onPress={andClose(onConfirm)}
-          style={({ pressed }) => [
-            styles.button,
-            shadows.sm,
-            { backgroundColor: confirmColor ?? colors[look.confirm] },
-            pressed && { opacity: 0.8 },
-          ]}
+          style={dimsWhenPressed(
+            [styles.button, shadows.sm, { backgroundColor: confirmColor ?? colors[look.confirm] }],
+            0.8,
+          )}
         >
           <ControlText style={[styles.buttonText, styles.confirmText]}>{confirmText}</ControlText>
         </AnalyticsPressable>
@@ -117,7 +116,7 @@ export function ConfirmDialog({
         <AnalyticsPressable
           accessibilityRole="button"
           onPress={andClose(extraAction.onPress)}
-          style={({ pressed }) => [styles.extra, pressed && { opacity: 0.7 }]}
+          style={dimsWhenPressed(styles.extra)}
         >
           <ControlText style={styles.extraText}>{extraAction.text}</ControlText>
         </AnalyticsPressable>

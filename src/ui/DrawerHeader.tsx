@@ -7,6 +7,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { Text } from "./Text";
 
 interface DrawerHeaderProps {
@@ -70,7 +71,7 @@ function HeaderButton({ label, onPress, children }: HeaderButtonProps) {
       accessibilityLabel={label}
       hitSlop={12}
       onPress={onPress}
-      style={({ pressed }) => [styles.button, pressed && { opacity: 0.7 }]}
+      style={dimsWhenPressed(styles.button)}
     >
       {children}
     </AnalyticsPressable>

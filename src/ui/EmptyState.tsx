@@ -7,6 +7,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { AppButton } from "./AppButton";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { OrvoMascot } from "./OrvoMascot";
 import { Text } from "./Text";
 
@@ -69,7 +70,7 @@ export function EmptyState({
             hitSlop={10}
             accessibilityRole="button"
             accessibilityLabel={actionLabel}
-            style={({ pressed }) => [styles.link, pressed && { opacity: 0.55 }]}
+            style={dimsWhenPressed(styles.link, 0.55)}
           >
             <ControlText style={styles.linkText}>{actionLabel}</ControlText>
             <ChevronRight size={18} color={colors.accent} />

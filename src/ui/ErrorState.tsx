@@ -5,6 +5,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "./AppButton";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { OrvoMascot } from "./OrvoMascot";
 import { Text } from "./Text";
 
@@ -89,7 +90,7 @@ function ErrorLine({
           onPress={onRetry}
           hitSlop={8}
           accessibilityRole="button"
-          style={({ pressed }) => [styles.retry, pressed && { opacity: 0.55 }]}
+          style={dimsWhenPressed(styles.retry, 0.55)}
         >
           <ControlText style={styles.retryText}>{retryLabel}</ControlText>
         </AnalyticsPressable>

@@ -5,6 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import type { SelectOption } from "./selectOption";
 import { Text } from "./Text";
 
@@ -27,12 +28,7 @@ export function OptionRow({ option, isCurrent, inPanel = false, onPress }: Optio
       accessibilityRole="radio"
       accessibilityLabel={inPanel ? option.label : undefined}
       accessibilityState={{ checked: isCurrent, disabled: option.disabled }}
-      style={({ pressed }) => [
-        styles.row,
-        inPanel && styles.panelRow,
-        pressed && styles.pressed,
-        option.disabled && styles.disabled,
-      ]}
+      style={dimsWhenPressed([styles.row, inPanel && styles.panelRow, option.disabled && styles.disabled])}
     >
       {inPanel && option.icon ? <View style={styles.icon}>{option.icon}</View> : null}
       <View style={styles.texts}>
@@ -57,7 +53,6 @@ const createStyles = (colors: ThemeColors) =>
       borderBottomColor: colors.border,
     },
     panelRow: { paddingVertical: 12, paddingHorizontal: 16, borderBottomWidth: StyleSheet.hairlineWidth },
-    pressed: { opacity: 0.7 },
     disabled: { opacity: 0.5 },
     icon: {
       width: 32,

@@ -5,6 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 import { Text } from "./Text";
 
 interface SettingsItemProps {
@@ -48,11 +49,7 @@ export function SettingsItem({
   );
 
   return onPress ? (
-    <AnalyticsPressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [look, pressed && styles.pressed]}
-    >
+    <AnalyticsPressable accessibilityRole="button" onPress={onPress} style={dimsWhenPressed(look)}>
       {content}
     </AnalyticsPressable>
   ) : (
@@ -64,7 +61,6 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     item: { paddingVertical: spacing.sm + 4 },
     divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-    pressed: { opacity: 0.7 },
     row: { flexDirection: "row", alignItems: "center" },
     texts: { flex: 1, marginRight: spacing.md },
     title: {

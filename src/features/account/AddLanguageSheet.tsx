@@ -7,6 +7,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { BottomSheet } from "@/ui/BottomSheet";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import type { AvailableLearningLanguage } from "./learningSpaces";
 
@@ -42,11 +43,7 @@ export function AddLanguageSheet({ visible, texts, languages, onClose, onChoose 
             accessibilityState={{ disabled: !selectable }}
             disabled={!selectable}
             onPress={() => onChoose(learningLanguage)}
-            style={({ pressed }) => [
-              styles.language,
-              !selectable && styles.comingSoon,
-              pressed && styles.pressed,
-            ]}
+            style={dimsWhenPressed([styles.language, !selectable && styles.comingSoon])}
           >
             <ControlText style={styles.label}>
               {learningLanguageLabel(learningLanguage, displayName)}
@@ -69,7 +66,6 @@ const createStyles = (colors: ThemeColors) =>
       borderTopColor: colors.border,
     },
     comingSoon: { opacity: 0.5 },
-    pressed: { opacity: 0.7 },
     label: {
       fontSize: typography.fontSize.md,
       fontWeight: typography.fontWeight.medium,

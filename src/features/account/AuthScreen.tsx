@@ -12,6 +12,7 @@ import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { keepFocus } from "@/ui/keepFocus";
 import { Moving } from "@/ui/Moving";
 import { PageContainer } from "@/ui/PageContainer";
@@ -156,7 +157,7 @@ export function AuthScreen() {
           disabled={busy}
           hitSlop={hitSlopForSize(40)}
           onPress={switchToDefaultAuthView}
-          style={({ pressed }) => [styles.back, { top: insets.top + spacing.sm }, pressed && styles.pressed]}
+          style={dimsWhenPressed([styles.back, { top: insets.top + spacing.sm }], 0.6)}
         >
           <ChevronLeft size={26} color={colors.textPrimary} />
         </AnalyticsPressable>
@@ -194,6 +195,5 @@ const createStyles = (colors: ThemeColors) =>
       alignItems: "center",
       justifyContent: "center",
     },
-    pressed: { opacity: 0.6 },
     region: { position: "absolute", right: SCREEN_PADDING_H },
   });

@@ -6,6 +6,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { FadeInView } from "@/ui/FadeInView";
 import { Text } from "@/ui/Text";
 import type { TextInputHandle } from "@/ui/TextInput";
@@ -167,7 +168,7 @@ function ResendLink({ title, disabled, onPress }: ResendLinkProps) {
       accessibilityRole="button"
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.resend, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.resend, 0.6)}
     >
       <ControlText style={[styles.resendText, disabled && styles.muted]}>{title}</ControlText>
     </AnalyticsPressable>
@@ -185,7 +186,6 @@ const createStyles = (colors: ThemeColors) =>
       borderRightColor: colors.gray300,
     },
     resend: { minHeight: 44, alignSelf: "center", justifyContent: "center", paddingHorizontal: spacing.md },
-    pressed: { opacity: 0.6 },
     resendText: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.medium,

@@ -7,6 +7,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PRIMARY_BAR, PRIMARY_BAR_TEXT, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
 import { DialogCard } from "@/ui/DialogCard";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { Text } from "@/ui/Text";
 import { ConsentText } from "./ConsentText";
@@ -32,7 +33,7 @@ export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
       <AnalyticsPressable
         accessibilityRole="button"
         onPress={onAgree}
-        style={({ pressed }) => [styles.agree, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.agree, 0.8)}
       >
         <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
       </AnalyticsPressable>
@@ -59,5 +60,4 @@ const createStyles = (colors: ThemeColors) =>
       elevation: 0,
     },
     agreeText: { ...PRIMARY_BAR_TEXT, color: colors.onAccent },
-    pressed: { opacity: 0.8 },
   });

@@ -5,6 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 
 type FrontCard = "word" | "example";
 
@@ -36,7 +37,7 @@ export function FrontCardSegment({ value, onChange, t }: FrontCardSegmentProps) 
             accessibilityRole="radio"
             accessibilityState={{ checked: isCurrent, selected: isCurrent }}
             onPress={() => onChange(option)}
-            style={({ pressed }) => [styles.option, isCurrent && styles.current, pressed && styles.pressed]}
+            style={dimsWhenPressed([styles.option, isCurrent && styles.current])}
           >
             <ControlText style={[styles.main, isCurrent && styles.currentText]}>{main}</ControlText>
             {note ? (
@@ -69,7 +70,6 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 999,
     },
     current: { backgroundColor: colors.accent },
-    pressed: { opacity: 0.7 },
     main: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.semibold,

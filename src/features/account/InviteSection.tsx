@@ -9,6 +9,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { Text } from "@/ui/Text";
 import { AuthField } from "./AuthField";
@@ -41,7 +42,7 @@ export function InviteSection({ invite, busy, onFieldFocus, onDismiss }: InviteS
           setIsOpenedHere(true);
           invite.open();
         }}
-        style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.pill)}
       >
         <Gift size={15} color={colors.accentDark} />
         <ControlText style={styles.pillText}>{t("auth_have_invite_code")}</ControlText>
@@ -118,7 +119,6 @@ const createStyles = (colors: ThemeColors) =>
       fontWeight: typography.fontWeight.medium,
       color: colors.accentDark,
     },
-    pressed: { opacity: 0.7 },
     inviter: {
       flexDirection: "row",
       alignItems: "center",

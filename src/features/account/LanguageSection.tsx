@@ -8,6 +8,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { SettingsItem } from "@/ui/SettingsItem";
 import type { SelectOption } from "@/ui/selectOption";
 import { ChoiceItem } from "./ChoiceItem";
@@ -55,7 +56,7 @@ export function LanguageSection({
         accessibilityLabel={t("core_add_language")}
         hitSlop={hitSlopForSize(ADD_BUTTON_SIZE)}
         onPress={onAddLanguage}
-        style={({ pressed }) => [styles.add, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.add)}
       >
         <Plus size={18} color={colors.accent} />
       </AnalyticsPressable>
@@ -124,5 +125,4 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.accentSubtle,
     },
-    pressed: { opacity: 0.7 },
   });

@@ -10,6 +10,7 @@ import { AppButton } from "@/ui/AppButton";
 import { AppCard } from "@/ui/AppCard";
 import { BottomSheetSelect } from "@/ui/BottomSheetSelect";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { LogoMark } from "@/ui/LogoMark";
 import { Screen } from "@/ui/Screen";
 import { Spinner } from "@/ui/Spinner";
@@ -112,7 +113,7 @@ function LevelChoice({ onboarding: { texts, level, toggleLevel } }: { onboarding
               accessibilityLabel={t(`english_level_${one}`)}
               accessibilityState={{ checked: isChosen }}
               onPress={() => toggleLevel(one)}
-              style={({ pressed }) => [styles.chip, isChosen && styles.chosenChip, pressed && styles.pressed]}
+              style={dimsWhenPressed([styles.chip, isChosen && styles.chosenChip])}
             >
               <ControlText style={[styles.chipText, isChosen && styles.chosenChipText]}>
                 {one.toUpperCase()}
@@ -160,7 +161,6 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surface,
     },
     chosenChip: { borderColor: colors.accent, backgroundColor: colors.accentSubtle },
-    pressed: { opacity: 0.7 },
     chipText: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.semibold,

@@ -9,6 +9,7 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
 import { ControlText } from "@/ui/ControlText";
 import { DialogCard } from "@/ui/DialogCard";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Spinner } from "@/ui/Spinner";
 import { Text } from "@/ui/Text";
 
@@ -77,7 +78,7 @@ export function RestoreAccountDialog({
           accessibilityLabel={t("core_account_restore_confirm")}
           disabled={busy}
           onPress={handleKeep}
-          style={({ pressed }) => [styles.half, styles.button, styles.keep, pressed && styles.pressed]}
+          style={dimsWhenPressed([styles.half, styles.button, styles.keep], 0.8)}
         >
           {busy ? (
             <Spinner size="small" color="onAccent" />
@@ -123,5 +124,4 @@ const createStyles = (colors: ThemeColors) =>
     },
     keep: { alignItems: "center", justifyContent: "center", backgroundColor: colors.accent },
     keepText: { color: colors.onAccent },
-    pressed: { opacity: 0.8 },
   });

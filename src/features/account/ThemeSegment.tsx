@@ -5,6 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { type ThemeMode, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 
 interface ThemeSegmentProps {
   value: ThemeMode | undefined;
@@ -26,7 +27,7 @@ export function ThemeSegment({ value, onChange, t }: ThemeSegmentProps) {
             accessibilityRole="radio"
             accessibilityState={{ checked: isCurrent }}
             onPress={() => onChange(theme)}
-            style={({ pressed }) => [styles.option, isCurrent && styles.raised, pressed && styles.pressed]}
+            style={dimsWhenPressed([styles.option, isCurrent && styles.raised])}
           >
             <ControlText style={[styles.label, isCurrent && styles.currentLabel]}>
               {t(`settings_theme_${theme}`)}
@@ -70,7 +71,6 @@ const createStyles = (colors: ThemeColors) =>
       shadowRadius: 3,
       elevation: 2,
     },
-    pressed: { opacity: 0.7 },
     label: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.medium,

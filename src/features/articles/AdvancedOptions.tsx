@@ -8,6 +8,7 @@ import { ENGLISH_LEVELS } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import { TextField } from "@/ui/TextField";
 import { Chip } from "./Chip";
@@ -46,7 +47,7 @@ export function AdvancedOptions({ choices, onChange }: AdvancedOptionsProps) {
         accessibilityLabel={t("ai_article_advanced_options")}
         accessibilityState={{ expanded: isOpen }}
         onPress={() => setIsOpen(!isOpen)}
-        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.header)}
       >
         <View style={styles.headerTexts}>
           <Text size="sm" weight="semibold">
@@ -154,7 +155,6 @@ const createStyles = (colors: ThemeColors) =>
     },
     header: { minHeight: 56, flexDirection: "row", alignItems: "center", gap: spacing.sm },
     headerTexts: { flex: 1, gap: 2 },
-    pressed: { opacity: 0.7 },
     turned: { transform: [{ rotate: "180deg" }] },
     options: { gap: spacing.md, paddingBottom: spacing.md },
     choice: { gap: spacing.sm },

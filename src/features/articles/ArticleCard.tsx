@@ -6,6 +6,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { PressableScale } from "@/ui/PressableScale";
 import { Text } from "@/ui/Text";
 import { ArticleCover } from "./ArticleCover";
@@ -80,7 +81,7 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
           accessibilityLabel={t("core_more_actions")}
           hitSlop={HIT_SLOP_ICON_36}
           onPress={onMore}
-          style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+          style={dimsWhenPressed(styles.button)}
         >
           <Ellipsis size={18} color={colors.textTertiary} />
         </AnalyticsPressable>
@@ -104,5 +105,4 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
     },
     button: { width: BUTTON, height: BUTTON, alignItems: "center", justifyContent: "center" },
-    pressed: { opacity: 0.7 },
   });

@@ -8,6 +8,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { shadows, spacing } from "@/theme/tokens";
 import { BubbleSpinner } from "@/ui/BubbleSpinner";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { spring, useAnimatedValue } from "@/ui/motion";
 import { usePresence } from "@/ui/usePresence";
 import { CreateMenu } from "./CreateMenu";
@@ -82,7 +83,7 @@ export function ArticleFAB({ pendingKey, onAIGenerate, onMyWordsGenerate, onPast
         accessibilityLabel={t("home_start_immersive_reading")}
         accessibilityState={{ expanded, busy: pendingKey !== null }}
         onPress={() => setExpanded(!expanded)}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.button, 0.85)}
       >
         {pendingKey && !expanded ? (
           <BubbleSpinner size={20} color={colors.onAccent} />
@@ -110,5 +111,4 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.accent,
       ...shadows.lg,
     },
-    pressed: { opacity: 0.85 },
   });

@@ -10,6 +10,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import { ARTICLE_CARD } from "./articleLook";
 import { SourceCover } from "./SourceCover";
@@ -100,7 +101,7 @@ function CreateButton({ style, ...button }: AnalyticsPressableProps & { style: S
     <AnalyticsPressable
       accessibilityRole="button"
       {...button}
-      style={({ pressed }) => [styles.button, style, pressed && styles.pressed]}
+      style={dimsWhenPressed([styles.button, style], 0.75)}
     />
   );
 }
@@ -131,7 +132,6 @@ const createStyles = (colors: ThemeColors) =>
     },
     main: { minHeight: 52, backgroundColor: colors.accent },
     other: { flex: 1, borderWidth: 1, borderColor: colors.accentLight },
-    pressed: { opacity: 0.75 },
     label: {
       flexShrink: 1,
       fontSize: typography.fontSize.sm,

@@ -5,6 +5,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 
 interface ChipProps {
   label: string;
@@ -23,7 +24,7 @@ export function Chip({ label, active, many = false, onPress }: ChipProps) {
       accessibilityState={{ checked: active }}
       hitSlop={HIT_SLOP_ICON_36}
       onPress={onPress}
-      style={({ pressed }) => [styles.chip, active && styles.active, pressed && styles.pressed]}
+      style={dimsWhenPressed([styles.chip, active && styles.active])}
     >
       <ControlText numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
         {label}
@@ -42,7 +43,6 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.controlFill,
     },
     active: { backgroundColor: colors.accent },
-    pressed: { opacity: 0.7 },
     label: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.medium,

@@ -13,6 +13,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { BubbleSpinner } from "@/ui/BubbleSpinner";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import type { PendingGeneration } from "./pendingGeneration";
 
@@ -122,7 +123,7 @@ function CreateAction({ way, pendingKey, visible, onPress }: CreateActionProps) 
       accessibilityState={{ disabled, busy }}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.action, disabled ? styles.disabled : pressed && styles.pressed]}
+      style={dimsWhenPressed([styles.action, disabled && styles.disabled])}
     >
       <View style={[styles.disc, isGrey && styles.greyDisc]}>
         {busy ? (
@@ -162,7 +163,6 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surface,
       ...shadows.md,
     },
-    pressed: { opacity: 0.7 },
     disabled: { opacity: 0.55 },
     disc: {
       width: 32,

@@ -12,6 +12,7 @@ import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { FadeInView } from "@/ui/FadeInView";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { OceanSpinner } from "@/ui/OceanSpinner";
@@ -132,7 +133,7 @@ function TopBar({ action, disabled, onAction }: TopBarProps) {
             accessibilityState={{ disabled }}
             disabled={disabled}
             onPress={onAction}
-            style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+            style={dimsWhenPressed(styles.action)}
           >
             <ControlText
               numberOfLines={1}
@@ -173,7 +174,6 @@ const styles = StyleSheet.create({
   actionPlace: { flex: 1, alignItems: "flex-end" },
   heading: { flexShrink: 1 },
   action: { minHeight: 44, justifyContent: "center", paddingHorizontal: 12 },
-  pressed: { opacity: 0.7 },
   actionLabel: { fontSize: typography.fontSize.md, fontWeight: typography.fontWeight.semibold },
   scrolled: { flexGrow: 1 },
   form: { gap: spacing.md, paddingVertical: spacing.md },

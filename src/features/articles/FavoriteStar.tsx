@@ -3,6 +3,7 @@ import type { StyleProp, ViewStyle } from "react-native";
 import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 
 interface FavoriteStarProps extends Pick<AnalyticsPressableProps, "hitSlop" | "onPress"> {
   collected: boolean;
@@ -19,7 +20,7 @@ export function FavoriteStar({ collected, style, ...pressable }: FavoriteStarPro
       accessibilityState={{ selected: collected }}
       accessibilityLabel={t(collected ? "articles_uncollect" : "reading_collect")}
       {...pressable}
-      style={({ pressed }) => [style, pressed && { opacity: 0.7 }]}
+      style={dimsWhenPressed(style)}
     >
       <Star
         size={18}

@@ -5,6 +5,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 
 interface PreferenceRowProps {
@@ -28,7 +29,7 @@ export function PreferenceRow({ label, summary, isFirst, isOpen, onToggle, child
         accessibilityLabel={`${label}: ${summary}`}
         accessibilityState={{ expanded: isOpen }}
         onPress={onToggle}
-        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.header)}
       >
         <Text size="sm" weight="medium">
           {label}
@@ -56,7 +57,6 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
     header: { minHeight: 52, flexDirection: "row", alignItems: "center", gap: spacing.sm },
-    pressed: { opacity: 0.7 },
     summary: { flex: 1, marginLeft: spacing.sm },
     turned: { transform: [{ rotate: "180deg" }] },
     body: { gap: 12, paddingBottom: spacing.md },

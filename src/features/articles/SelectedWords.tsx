@@ -9,6 +9,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { Text } from "@/ui/Text";
 import { TextField } from "@/ui/TextField";
@@ -64,7 +65,7 @@ function WordChip({ word, isOwn, onRemove }: { word: string; isOwn: boolean; onR
         accessibilityLabel={`${t("express_words_remove")}: ${word}`}
         hitSlop={hitSlopForSize(20, 36)}
         onPress={onRemove}
-        style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
+        style={dimsWhenPressed(styles.remove)}
       >
         <X size={14} color={colors.accentDark} />
       </AnalyticsPressable>
@@ -126,5 +127,4 @@ const createStyles = (colors: ThemeColors) =>
     },
     offered: { borderStyle: "dashed", borderColor: colors.accent, backgroundColor: "transparent" },
     remove: { width: 20, height: 20, alignItems: "center", justifyContent: "center" },
-    pressed: { opacity: 0.7 },
   });

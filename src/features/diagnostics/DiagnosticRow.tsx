@@ -5,6 +5,7 @@ import type { DiagnosticEntry } from "@/services/diagnostics/log";
 import { lightColors, type ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 
 /** One entry of the log; a tap opens and closes its data. */
@@ -18,7 +19,7 @@ export function DiagnosticRow({ entry }: { entry: DiagnosticEntry }) {
       accessibilityRole="button"
       accessibilityState={{ expanded: isOpen }}
       onPress={() => setIsOpen(!isOpen)}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.card)}
     >
       <View style={styles.head}>
         <View style={[styles.badge, { backgroundColor: fill }]}>
@@ -63,7 +64,6 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
-    pressed: { opacity: 0.7 },
     head: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: spacing.sm },
     badge: { flexShrink: 1, paddingHorizontal: 7, paddingVertical: 2, borderRadius: radius.xs },
     time: { fontVariant: ["tabular-nums"] },

@@ -16,6 +16,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/AppCard";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Screen } from "@/ui/Screen";
 import { Text } from "@/ui/Text";
 
@@ -111,7 +112,7 @@ function HelpCard({ icon: Icon, title, description, action, onPress }: HelpCardP
       accessibilityRole="button"
       accessibilityLabel={action}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.card, 0.64)}
     >
       <View style={styles.cardHead}>
         <View style={styles.cardIcon}>
@@ -150,7 +151,7 @@ function DocumentLink({ title, onPress }: { title: string; onPress: () => void }
     <AnalyticsPressable
       accessibilityRole="button"
       onPress={onPress}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.link, 0.64)}
     >
       <ControlText style={styles.actionText}>{title}</ControlText>
     </AnalyticsPressable>
@@ -168,7 +169,6 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
-    pressed: { opacity: 0.64 },
     cardHead: { flexDirection: "row", alignItems: "center", gap: 12 },
     cardIcon: {
       width: 48,

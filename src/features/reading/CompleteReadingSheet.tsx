@@ -10,6 +10,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/AppButton";
 import { BottomSheet } from "@/ui/BottomSheet";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 
 interface CompleteReadingSheetProps {
@@ -59,7 +60,7 @@ function Question({ onCancel, onConfirm }: Pick<CompleteReadingSheetProps, "onCa
         accessibilityState={{ checked: isLastTime }}
         hitSlop={8}
         onPress={() => setIsLastTime(!isLastTime)}
-        style={({ pressed }) => [styles.choice, pressed && { opacity: 0.7 }]}
+        style={dimsWhenPressed(styles.choice)}
       >
         <View style={[styles.box, isLastTime && styles.ticked]}>
           {isLastTime ? <Check size={14} strokeWidth={3} color={colors.onAccent} /> : null}

@@ -13,6 +13,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
 import { Covered } from "@/ui/Covered";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/IconTouchTarget";
 import { spring, useAnimatedValue } from "@/ui/motion";
 import { Spinner } from "@/ui/Spinner";
@@ -60,7 +61,7 @@ export function ListenDock({ visible, player, sentenceCount, onExit }: ListenDoc
             accessibilityRole="button"
             hitSlop={10}
             onPress={onExit}
-            style={({ pressed }) => pressed && { opacity: 0.7 }}
+            style={dimsWhenPressed()}
           >
             <ControlText style={styles.exit}>{t("reading_listen_exit")}</ControlText>
           </AnalyticsPressable>

@@ -5,6 +5,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import { useStoredFlag } from "./useStoredFlag";
 
@@ -29,7 +30,7 @@ export function WordTapHint() {
         accessibilityLabel={t("core_close")}
         hitSlop={10}
         onPress={() => setIsDismissed(true)}
-        style={({ pressed }) => pressed && { opacity: 0.7 }}
+        style={dimsWhenPressed()}
       >
         <X size={18} color={colors.textSecondary} />
       </AnalyticsPressable>

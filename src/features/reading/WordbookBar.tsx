@@ -5,6 +5,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import type { WordbookChip } from "./wordbooks";
 
 interface WordbookBarProps {
@@ -34,11 +35,10 @@ export function WordbookBar({ chips, visible, onToggle }: WordbookBarProps) {
             accessibilityState={{ checked: isOn }}
             hitSlop={HIT_SLOP_ICON_36}
             onPress={() => onToggle(key)}
-            style={({ pressed }) => [
+            style={dimsWhenPressed([
               styles.chip,
               isOn && { borderColor: color, backgroundColor: `${color}1A` },
-              pressed && { opacity: 0.7 },
-            ]}
+            ])}
           >
             <View style={[styles.dot, { backgroundColor: color, opacity: isOn ? 1 : 0.4 }]} />
             <ControlText numberOfLines={1} style={text}>

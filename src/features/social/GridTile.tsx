@@ -6,6 +6,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 
 interface GridTileProps {
   icon: LucideIcon;
@@ -24,7 +25,7 @@ export function GridTile({ icon: Glyph, iconBg, iconColor, title, onPress }: Gri
       accessibilityRole="button"
       onPress={onPress}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      style={({ pressed }) => [styles.tile, { minHeight: width }, pressed && styles.pressed]}
+      style={dimsWhenPressed([styles.tile, { minHeight: width }])}
     >
       <View style={[styles.icon, { backgroundColor: iconBg }]}>
         <Glyph size={24} color={iconColor} />
@@ -48,7 +49,6 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
-    pressed: { opacity: 0.7 },
     icon: {
       width: 48,
       height: 48,

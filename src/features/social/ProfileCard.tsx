@@ -13,6 +13,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import { TextInput } from "@/ui/TextInput";
 import { OceanAvatar } from "./OceanAvatar";
@@ -89,7 +90,7 @@ function SmallButton(button: AnalyticsPressableProps) {
     <AnalyticsPressable
       accessibilityRole="button"
       hitSlop={6}
-      style={({ pressed }) => [styles.smallButton, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.smallButton)}
       {...button}
     />
   );
@@ -116,7 +117,7 @@ function AccountId({ uid }: { uid: string }) {
       accessibilityLabel={t("user_copy_uid")}
       hitSlop={{ top: 8, left: 8, bottom: 14, right: 24 }}
       onPress={copy}
-      style={({ pressed }) => [styles.id, pressed && styles.pressed]}
+      style={dimsWhenPressed(styles.id)}
     >
       <ControlText numberOfLines={1} style={styles.idText}>
         {t("user_uid_label", { uid: uid || "-" })}
@@ -135,7 +136,6 @@ const createStyles = (colors: ThemeColors) =>
     line: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: spacing.xs },
     name: { flexShrink: 1 },
     smallButton: { width: 32, height: 32, alignItems: "center", justifyContent: "center" },
-    pressed: { opacity: 0.7 },
     field: {
       flex: 1,
       minWidth: 0,

@@ -5,6 +5,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/ControlText";
+import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
 import { Text } from "@/ui/Text";
 import { pickIpa, usePhoneticAccent } from "./phoneticAccent";
 import type { Phonetics } from "./types";
@@ -42,11 +43,7 @@ export function PhoneticDisplay({ phonetics, showToggle = false, large = false }
               accessibilityState={{ selected: accent === chosen }}
               hitSlop={{ ...hitSlopForSize(PART_HEIGHT), left: 0, right: 0 }}
               onPress={() => setAccent(accent)}
-              style={({ pressed }) => [
-                styles.part,
-                accent === chosen && styles.chosen,
-                pressed && styles.pressed,
-              ]}
+              style={dimsWhenPressed([styles.part, accent === chosen && styles.chosen])}
             >
               <ControlText style={[styles.label, accent === chosen && styles.chosenLabel]}>
                 {label}
@@ -80,7 +77,6 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.full,
     },
     chosen: { backgroundColor: colors.accentSubtle },
-    pressed: { opacity: 0.7 },
     label: {
       fontSize: typography.fontSize.xs,
       fontWeight: typography.fontWeight.semibold,
