@@ -32,12 +32,16 @@ export async function hearsWords(stage: Stage) {
   await mei.regainNetwork();
   const [, , middle = 0] = delays.sort((a, b) => a - b);
   console.log(`From a tap on a cached word to the first sound: ${middle.toFixed(0)} ms`);
+  if (middle <= 0 || middle > 500) throw new Error(`The delays are ${delays}.`);
 
   // The newer press wins, and the earlier text never comes to its end.
   await mei.tap(SENTENCE);
   await mei.sees(/^Speaking: The keeper/);
+  const readNotes = await mei.takesNotes();
   await mei.tap("butterfly");
   await mei.sees("Spoken to the end: 7");
+  if (!(await readNotes()).includes("Speaking: butterfly"))
+    throw new Error("The page did not say what it speaks.");
   await hearsNothing();
 
   // Whoever takes the session silences the speech; the same press speaks again once it is free.

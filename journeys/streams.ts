@@ -28,6 +28,7 @@ export async function hearsAReplyWithoutGaps(stage: Stage) {
   expectUnbroken(reply, 10);
   const delay = (reply.firstSoundAt ?? 0) - (await firstFrameAt(mei));
   console.log(`From the first streamed frame to the first sound: ${delay.toFixed(0)} ms`);
+  if (delay <= 0 || delay > 500) throw new Error(`The reply began after ${delay} ms.`);
 
   await mei.tap("Stream ten seconds");
   await mei.page.waitForTimeout(1500);
@@ -48,7 +49,7 @@ export async function isHeardWithoutGaps(stage: Stage) {
   await mei.sees(/^Heard/);
   const [, seconds = "0"] =
     /Heard (.*) s/.exec((await mei.page.getByText(/^Heard/).textContent()) ?? "") ?? [];
-  if (Number(seconds) === 0) throw new Error("Nothing was heard.");
+  if (Number(seconds) < 3.7) throw new Error(`Of four seconds only ${seconds} s were heard.`);
   await mei.tap("Hear it again");
   await mei.sees(/^Played/);
   expectUnbroken(await ear.heard(), Number(seconds), MICROPHONE_START_MS);
