@@ -1,4 +1,4 @@
-import { ALBUMS, TOPICS } from "./catalogue";
+import { ALBUMS, TOPICS } from "./articles/catalogue";
 import { allArticles, LEVELS, paragraphsOf } from "./library";
 
 const STYLES = ["news", "story", "dialogue", "essay"];

@@ -76,12 +76,14 @@ export function paragraphsOf(text: string) {
 }
 
 function readFolder(folder: string): Article[] {
-  return readdirSync(join(CONTENT, folder)).map((name) => {
+  return contentOf(folder).map((name) => {
     const [, id, picture = ""] = /^(\d+)-(.+)\.txt$/.exec(name) ?? [];
     if (!id) throw new Error(`${name} is no name for an article: it must be like 12-lighthouse.txt.`);
     return readArticle(Number(id), picture, readContent(folder, name));
   });
 }
+
+export const contentOf = (folder: string) => readdirSync(join(CONTENT, folder));
 
 export const readContent = (...path: string[]) => readFileSync(join(CONTENT, ...path), "utf8");
 

@@ -1,7 +1,7 @@
 import { servePages } from "./pages";
 import { DEMO_EMAIL } from "./seed";
 import { buildServer } from "./server";
-import { SIGN_IN_CODE } from "./signIn";
+import { SIGN_IN_CODE } from "./signIn/signIn";
 import { World } from "./world";
 
 async function start() {

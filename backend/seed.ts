@@ -1,7 +1,7 @@
-import { invitesOf } from "./invites";
-import { changeSettings } from "./settings";
-import { seedShelf } from "./shelfSeed";
-import { seedWords } from "./wordSeed";
+import { seedShelf } from "./articles/shelfSeed";
+import { changeSettings } from "./settings/settings";
+import { invitesOf } from "./signIn/invites";
+import { seedWords } from "./words/wordSeed";
 import type { World } from "./world";
 
 /** Has finished onboarding. */

@@ -1,6 +1,6 @@
-import { invitesOf } from "../backend/invites";
 import { DEMO_EMAIL, DEMO_INVITE_CODE } from "../backend/seed";
-import { SIGN_IN_CODE } from "../backend/signIn";
+import { invitesOf } from "../backend/signIn/invites";
+import { SIGN_IN_CODE } from "../backend/signIn/signIn";
 import { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 

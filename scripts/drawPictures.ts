@@ -1,7 +1,7 @@
 // Draws the pictures in src/assets from the app's own vectors. After a change of these:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/drawPictures.ts
 import { lightColors } from "@/theme/colors";
-import { drawMascot, LOGO_MARK, WORDMARK } from "@/ui/brandArt";
+import { drawMascot, LOGO_MARK, WORDMARK } from "@/ui/drawings/brandArt";
 import { openBrowser } from "../journeys/support/browser";
 
 type Shapes = ReturnType<typeof drawMascot>;

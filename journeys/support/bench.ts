@@ -1,5 +1,5 @@
 import type { Browser } from "playwright-core";
-import { shelfOf } from "../../backend/articleShelf";
+import { shelfOf } from "../../backend/articles/articleShelf";
 import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";

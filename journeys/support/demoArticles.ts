@@ -1,4 +1,4 @@
-import { shelfOf } from "../../backend/articleShelf";
+import { shelfOf } from "../../backend/articles/articleShelf";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { Account } from "../../backend/world";
 import type { Stage } from "./stage";

@@ -1,4 +1,4 @@
-import { SIGN_IN_CODE } from "../../backend/signIn";
+import { SIGN_IN_CODE } from "../../backend/signIn/signIn";
 import type { Person } from "./person";
 
 export async function signInByEmail(person: Person, email: string) {

@@ -4,7 +4,7 @@ import type { Browser, BrowserContext, Request } from "playwright-core";
 import { servePages } from "../../backend/pages";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../../backend/seed";
 import { buildServer } from "../../backend/server";
-import { startSession } from "../../backend/signIn";
+import { startSession } from "../../backend/signIn/signIn";
 import { World } from "../../backend/world";
 import { Person } from "./person";
 

@@ -1,8 +1,8 @@
 import { writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { wavFile } from "../../backend/sounds";
-import { synthesize } from "../../backend/speechVoice";
+import { wavFile } from "../../backend/voice/sounds";
+import { synthesize } from "../../backend/voice/speechVoice";
 
 const SENTENCE = "We went to the lake and had a picnic there, and my sister made the tea.";
 const PAUSE_SECONDS = 1.5;

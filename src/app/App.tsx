@@ -11,15 +11,15 @@ import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-c
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
 import { QueryCacheProvider } from "@/data/QueryCacheProvider";
-import { RestoreOfferHost } from "@/features/account/RestoreOfferHost";
+import { RestoreOfferHost } from "@/features/signIn/RestoreOfferHost";
 import { followScreens } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { GestureRoot } from "@/platform/GestureRoot";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
-import { AlertHost } from "@/ui/AlertHost";
 import { latePart } from "@/ui/latePart";
+import { AlertHost } from "@/ui/sheets/AlertHost";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { startAppEffects } from "./appEffects";
 import { RootNavigator } from "./RootNavigator";

@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { LogoMark } from "@/ui/LogoMark";
-import { Spinner } from "@/ui/Spinner";
-import { Text } from "@/ui/Text";
-import { Wordmark } from "@/ui/Wordmark";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Spinner } from "@/ui/controls/Spinner";
+import { Text } from "@/ui/controls/Text";
+import { LogoMark } from "@/ui/drawings/LogoMark";
+import { Wordmark } from "@/ui/drawings/Wordmark";
 
 export function AuthLoadingScreen() {
   const styles = useThemedStyles(createStyles);

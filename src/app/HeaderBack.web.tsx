@@ -1,7 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 
 interface HeaderBackProps {
   tintColor?: string;

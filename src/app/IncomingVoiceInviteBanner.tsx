@@ -10,8 +10,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
+import { Text } from "@/ui/controls/Text";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
-import { Text } from "@/ui/Text";
 
 /** The glow is as high as the card, so that only its light shows. */
 const CARD_HEIGHT = 100;

@@ -5,7 +5,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { MainTabRoutes } from "@/routes";
 import { LayoutReservedWidthContext, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
-import { OrvoIcon } from "@/ui/OrvoIcon";
+import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
 import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
 import { tabScreens } from "./screens";
 import { TabIcon } from "./TabIcon";

@@ -4,9 +4,9 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
-import { ControlText } from "@/ui/ControlText";
-import { LogoMark } from "@/ui/LogoMark";
-import { Wordmark } from "@/ui/Wordmark";
+import { ControlText } from "@/ui/controls/ControlText";
+import { LogoMark } from "@/ui/drawings/LogoMark";
+import { Wordmark } from "@/ui/drawings/Wordmark";
 
 const LOGO_SIZE = 44;
 const WORDMARK_WIDTH = 110;

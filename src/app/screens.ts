@@ -1,8 +1,8 @@
 import type { RouteProp } from "@react-navigation/native";
 import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
-import { AuthScreen } from "@/features/account/AuthScreen";
-import { DOC_META } from "@/features/account/legalDocMeta";
 import { WEEKLY_REPORT_ENABLED } from "@/features/celebrations/rules";
+import { DOC_META } from "@/features/legal/legalDocMeta";
+import { AuthScreen } from "@/features/signIn/AuthScreen";
 import type { MessageKey } from "@/i18n/messages";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
@@ -45,7 +45,7 @@ const everybodysRoutes = {
     title: "diagnostics_title",
   },
   LegalDoc: {
-    screen: lateScreen(() => import("@/features/account/LegalDocScreen"), "LegalDocScreen"),
+    screen: lateScreen(() => import("@/features/legal/LegalDocScreen"), "LegalDocScreen"),
     options: legalDocScreenOptions,
   },
 } satisfies Record<string, ScreenRoute>;
@@ -85,7 +85,7 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
   League: { screen: PlaceholderScreen, title: "league_title" },
   MeSettings: {
-    screen: lateScreen(() => import("@/features/account/MeSettingsScreen"), "MeSettingsScreen"),
+    screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
     title: "user_tab_settings",
   },
   Support: {
@@ -157,7 +157,7 @@ export const stacks: Record<
 };
 
 export const LearningSpaceOnboardingScreen = lateScreen(
-  () => import("@/features/account/LearningSpaceOnboardingScreen"),
+  () => import("@/features/learningSpaces/LearningSpaceOnboardingScreen"),
   "LearningSpaceOnboardingScreen",
 );
 

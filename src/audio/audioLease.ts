@@ -1,4 +1,4 @@
-import type { AudioSessionProfile, ProfileActivation } from "@/platform/pcmAudio";
+import type { AudioSessionProfile, ProfileActivation } from "@/platform/sound/pcmAudio";
 
 export type { AudioSessionProfile };
 

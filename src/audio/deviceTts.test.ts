@@ -4,7 +4,7 @@ import { speechLanguage } from "./deviceTts";
 import { DeviceTtsCore } from "./deviceTtsCore";
 import { scriptedAuthority } from "./scriptedSounds";
 
-jest.mock("@/platform/deviceSpeech", () => ({ deviceSpeech: {} }));
+jest.mock("@/platform/sound/deviceSpeech", () => ({ deviceSpeech: {} }));
 
 function openVoice() {
   const clock = scriptedClock();

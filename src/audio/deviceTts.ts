@@ -1,4 +1,4 @@
-import { deviceSpeech } from "@/platform/deviceSpeech";
+import { deviceSpeech } from "@/platform/sound/deviceSpeech";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { DeviceTtsCore } from "./deviceTtsCore";
 import type { PlaybackAuthority } from "./playbackAuthority";

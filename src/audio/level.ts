@@ -1,4 +1,4 @@
-import { toFloats } from "@/platform/pcmAudioSamples";
+import { toFloats } from "@/platform/sound/pcmAudioSamples";
 
 // How loud a voice looks. A level runs from 0, silence, to 1, loud; a waveform is a list of levels.
 

@@ -1,4 +1,4 @@
-import { createSoundPlayer } from "@/platform/soundPlayer";
+import { createSoundPlayer } from "@/platform/sound/soundPlayer";
 import type { SoundPlayer, SoundPlayerOptions, SoundSource, SoundStatus } from "@/platform/types";
 import {
   type AuthorityTest,

@@ -1,6 +1,6 @@
 import { encodeBase64 } from "@/platform/base64";
-import type { MicDataEvent, PcmStreamPlayer } from "@/platform/pcmAudio";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import type { MicDataEvent, PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import type { AudioLease, AudioSessionProfile } from "./audioLease";
 import { getVoiceInputVolumeSnapshot, getVoiceInputWaveformSnapshot } from "./levelStore";
 import { createVoiceRecorder } from "./recorder";

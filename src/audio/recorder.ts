@@ -1,6 +1,6 @@
 import type { Clock } from "@/platform/clock";
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
-import type { pcmRecorder } from "@/platform/pcmRecorder";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
+import type { pcmRecorder } from "@/platform/sound/pcmRecorder";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
 import type { AudioLease } from "./audioLease";

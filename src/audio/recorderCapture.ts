@@ -1,6 +1,6 @@
 import { decodeBase64 } from "@/platform/base64";
-import type { MicDataEvent, PcmPlayerSubscription, PcmStreamPlayer } from "@/platform/pcmAudio";
-import type { pcmRecorder } from "@/platform/pcmRecorder";
+import type { MicDataEvent, PcmPlayerSubscription, PcmStreamPlayer } from "@/platform/sound/pcmAudio";
+import type { pcmRecorder } from "@/platform/sound/pcmRecorder";
 import { RECORD_SAMPLE_RATE } from "./pcm";
 import type { RecorderOwnershipGate, RecorderRun } from "./recorderOwnership";
 import { RecorderStartupTimingGate, recorderStartupTimingFields } from "./recorderTiming";

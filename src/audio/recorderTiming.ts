@@ -1,4 +1,4 @@
-import type { FirstMicFrameTimings, MicStartTimings } from "@/platform/pcmAudio";
+import type { FirstMicFrameTimings, MicStartTimings } from "@/platform/sound/pcmAudio";
 
 // How long it takes from the press to talk until the microphone is heard. Times are on the clock of
 // `performance.now`.

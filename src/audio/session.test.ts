@@ -1,5 +1,5 @@
-import type { PcmPlayerEvents } from "@/platform/pcmAudio";
 import { settled } from "@/platform/scriptedClock";
+import type { PcmPlayerEvents } from "@/platform/sound/pcmAudio";
 import type { AudioLeaseLifecycle } from "./audioLease";
 
 type Invalidation = PcmPlayerEvents["onAudioProfileInvalidated"];
@@ -26,7 +26,7 @@ function openDevice(change: object = {}) {
     ...change,
   };
   jest.resetModules();
-  jest.doMock("@/platform/pcmAudio", () => ({ nativePcmStreamPlayer: device }));
+  jest.doMock("@/platform/sound/pcmAudio", () => ({ nativePcmStreamPlayer: device }));
   const session: typeof import("./session") = require("./session");
   const holder: AudioLeaseLifecycle = { actor: "test", onPreempt: jest.fn(), quiesce: async () => {} };
   return { session, told, listeners, holder };

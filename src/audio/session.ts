@@ -1,5 +1,5 @@
 import { getMobileCoreMessage } from "@/i18n/translator";
-import { nativePcmStreamPlayer, type PcmPlayerSubscription } from "@/platform/pcmAudio";
+import { nativePcmStreamPlayer, type PcmPlayerSubscription } from "@/platform/sound/pcmAudio";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import {

@@ -1,5 +1,5 @@
 import { type Clock, systemClock } from "@/platform/clock";
-import type { ProfileActivation } from "@/platform/pcmAudio";
+import type { ProfileActivation } from "@/platform/sound/pcmAudio";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { createSerialQueue } from "@/services/serialQueue";
 import {

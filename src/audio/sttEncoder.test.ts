@@ -1,5 +1,5 @@
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
 import { settled } from "@/platform/scriptedClock";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { createSttEncoder } from "./sttEncoder";
 
 /** A device that notes what its encoder is told. */

@@ -1,4 +1,4 @@
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 
 const FRAME_MS = 20;
 const BIT_RATE = 24_000;

@@ -1,5 +1,5 @@
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { PcmPendingBuffer } from "./pcmPendingBuffer";
 import { createSttSocket } from "./sttSocket";
 import type { SttTransportEvents } from "./sttTypes";

@@ -1,5 +1,5 @@
 import type { Clock } from "@/platform/clock";
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { AsyncGeneration, StaleAsyncOperationError } from "@/services/asyncGeneration";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { PcmPendingBuffer } from "./pcmPendingBuffer";

@@ -1,4 +1,4 @@
-import type { PcmStreamPlayer } from "@/platform/pcmAudio";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
 import { createSerialQueue } from "@/services/serialQueue";

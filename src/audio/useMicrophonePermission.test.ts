@@ -5,12 +5,12 @@ import {
   type MicrophonePermission,
   readMicrophonePermission,
   requestMicrophonePermission,
-} from "@/platform/microphone";
+} from "@/platform/sound/microphone";
 import { useMicrophonePermission } from "./useMicrophonePermission";
 
 jest.mock("@/platform/appState");
 jest.mock("@/platform/links");
-jest.mock("@/platform/microphone");
+jest.mock("@/platform/sound/microphone");
 
 const ASKABLE = { granted: false, canAskAgain: true };
 const BLOCKED = { granted: false, canAskAgain: false };

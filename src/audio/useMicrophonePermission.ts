@@ -5,7 +5,7 @@ import {
   type MicrophonePermission,
   readMicrophonePermission,
   requestMicrophonePermission,
-} from "@/platform/microphone";
+} from "@/platform/sound/microphone";
 
 /** "blocked": only the system's settings can change it now. */
 type MicPermissionStatus = "undetermined" | "granted" | "blocked";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { API_DIRECT_BASE } from "@/data/http";
 import { systemClock } from "@/platform/clock";
-import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
+import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { createSttSocket, type SttServices } from "./sttSocket";
 import { logVoiceDebug } from "./voiceLog";

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { systemClock } from "@/platform/clock";
-import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
-import { pcmRecorder } from "@/platform/pcmRecorder";
+import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
+import { pcmRecorder } from "@/platform/sound/pcmRecorder";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { createVoiceRecorder, type RecorderServices } from "./recorder";
 import { NOT_RECORDING, type VoiceRecorderOptions } from "./recorderOptions";

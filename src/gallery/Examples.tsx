@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { spacing } from "@/theme/tokens";
-import { AppCard } from "@/ui/AppCard";
+import { AppCard } from "@/ui/controls/AppCard";
+import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { Screen } from "@/ui/Screen";
-import { SectionTitle } from "@/ui/SectionTitle";
 
 interface ExamplesProps {
   title: string;

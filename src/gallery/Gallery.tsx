@@ -2,12 +2,12 @@ import { NavigationContainer } from "@react-navigation/native";
 import { lazy, Suspense, useState } from "react";
 import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
-import { AlertHost } from "@/ui/AlertHost";
-import { AppCard } from "@/ui/AppCard";
+import { AppCard } from "@/ui/controls/AppCard";
+import { SettingsItem } from "@/ui/controls/SettingsItem";
+import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { ScreenLoading } from "@/ui/ScreenLoading";
-import { SettingsItem } from "@/ui/SettingsItem";
-import { Text } from "@/ui/Text";
+import { AlertHost } from "@/ui/sheets/AlertHost";
 import { ToastHost } from "@/ui/Toast";
 import { pages } from "./pages";
 

@@ -5,11 +5,11 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
-import { AppButton } from "./AppButton";
-import { ControlText } from "./ControlText";
-import { dimsWhenPressed } from "./dimsWhenPressed";
-import { OrvoMascot } from "./OrvoMascot";
-import { Text } from "./Text";
+import { AppButton } from "./controls/AppButton";
+import { ControlText } from "./controls/ControlText";
+import { dimsWhenPressed } from "./controls/dimsWhenPressed";
+import { Text } from "./controls/Text";
+import { OrvoMascot } from "./drawings/OrvoMascot";
 
 interface EmptyStateProps {
   /** Drawn in place of the mascot. */

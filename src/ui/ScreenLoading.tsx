@@ -1,6 +1,6 @@
 import { View } from "react-native";
+import { OceanSpinner } from "./drawings/OceanSpinner";
 import { FadeInView } from "./FadeInView";
-import { OceanSpinner } from "./OceanSpinner";
 
 /** Stands in for a screen whose code or first data is on its way; a short wait passes without a spinner. */
 export function ScreenLoading() {

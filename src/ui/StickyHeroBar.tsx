@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, spacing, topInsetPadding } from "@/theme/tokens";
-import { Covered } from "./Covered";
-import { SheetLip } from "./SheetLip";
+import { Covered } from "./sheets/Covered";
+import { SheetLip } from "./sheets/SheetLip";
 
 export interface StickyHeroBarProps {
   /** From 0, hidden, to 1, shown; the host drives it. */

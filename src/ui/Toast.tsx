@@ -9,8 +9,8 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { Text } from "./controls/Text";
 import { timing, useAnimatedValue } from "./motion";
-import { Text } from "./Text";
 
 type ToastVariant = "default" | "warn" | "error" | "success";
 

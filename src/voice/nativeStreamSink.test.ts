@@ -1,6 +1,6 @@
 import type { AudioLease } from "@/audio/audioLease";
-import type { PcmStreamPlayer, PlaybackStateEvent } from "@/platform/pcmAudio";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import type { PcmStreamPlayer, PlaybackStateEvent } from "@/platform/sound/pcmAudio";
 import { NativeStreamSink } from "./nativeStreamSink";
 
 const playback: AudioLease = { id: 1, profile: "playback", actor: "test", transitionEpoch: 100 };

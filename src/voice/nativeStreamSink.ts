@@ -9,7 +9,7 @@ import {
   type PcmStreamPlayer,
   type PlaybackStateEvent,
   playsOpusStreams,
-} from "@/platform/pcmAudio";
+} from "@/platform/sound/pcmAudio";
 import { errorText } from "@/services/errorText";
 import { NativeStreamOwnershipGate, type StreamAbortReason } from "./nativeStreamOwnershipGate";
 import { CODEC_NAME_OPUS, CODEC_NAME_PCM, CODEC_OPUS, CODEC_PCM, MODE, type VoiceMode } from "./protocol";

@@ -8,9 +8,9 @@ import { ENGLISH_LEVELS } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
-import { TextField } from "@/ui/TextField";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { TextField } from "@/ui/controls/TextField";
 import { Chip } from "./Chip";
 import {
   CUSTOM,

@@ -1,7 +1,7 @@
 import { Image } from "expo-image";
 import { useState } from "react";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import { coverColor } from "./articleLook";
 import { CoverSquare } from "./CoverSquare";
 

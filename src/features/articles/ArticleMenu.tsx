@@ -4,7 +4,7 @@ import { useState } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { useTheme } from "@/theme/ThemeProvider";
-import { type ActionSheetItem, BottomActionSheet } from "@/ui/BottomActionSheet";
+import { type ActionSheetItem, BottomActionSheet } from "@/ui/sheets/BottomActionSheet";
 import type { ArticleSummary } from "./api";
 import { useDeleteArticleMutation } from "./queries";
 

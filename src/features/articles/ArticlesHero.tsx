@@ -4,10 +4,10 @@ import { HeroArtColumn } from "@/features/home/HeroArtColumn";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, spacing, topInsetPadding, typography } from "@/theme/tokens";
+import { Text } from "@/ui/controls/Text";
 import { HeroFade } from "@/ui/HeroFade";
 import { PageContainer } from "@/ui/PageContainer";
-import { SheetLip } from "@/ui/SheetLip";
-import { Text } from "@/ui/Text";
+import { SheetLip } from "@/ui/sheets/SheetLip";
 import { type ArticlesSegment, ArticlesSegmentRow } from "./ArticlesSegmentRow";
 import { DeskIllustration } from "./DeskIllustration";
 

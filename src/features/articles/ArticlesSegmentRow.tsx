@@ -3,8 +3,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
-import { ControlText } from "@/ui/ControlText";
-import { PressableScale } from "@/ui/PressableScale";
+import { ControlText } from "@/ui/controls/ControlText";
+import { PressableScale } from "@/ui/controls/PressableScale";
 
 export interface ArticlesSegment {
   key: "recommend" | "mine" | "collect";

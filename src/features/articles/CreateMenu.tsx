@@ -11,10 +11,10 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
-import { BubbleSpinner } from "@/ui/BubbleSpinner";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { BubbleSpinner } from "@/ui/drawings/BubbleSpinner";
 import type { PendingGeneration } from "./pendingGeneration";
 
 /** It fades by itself: inside a view that is not opaque yet there is nothing to blur. */

@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from "react-native";
 import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 
 interface FavoriteStarProps extends Pick<AnalyticsPressableProps, "hitSlop" | "onPress"> {
   collected: boolean;

@@ -1,5 +1,5 @@
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { AppCard } from "@/ui/AppCard";
+import { AppCard } from "@/ui/controls/AppCard";
 import { ErrorState } from "@/ui/ErrorState";
 
 export function FeedFailed({ onRetry }: { onRetry: () => void }) {

@@ -4,8 +4,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
-import { ControlText } from "@/ui/ControlText";
-import { PressableScale } from "@/ui/PressableScale";
+import { ControlText } from "@/ui/controls/ControlText";
+import { PressableScale } from "@/ui/controls/PressableScale";
 import { type ArticlesTabKey, FILTER_LABELS, MINE_FILTERS, type MineFilter } from "./articleTabs";
 
 interface FilterChipsProps {

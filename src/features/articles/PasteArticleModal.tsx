@@ -4,11 +4,11 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { BottomSheet } from "@/ui/BottomSheet";
-import { keepFocus } from "@/ui/keepFocus";
-import { PrimaryBar } from "@/ui/PrimaryBar";
-import { Text } from "@/ui/Text";
-import { TextInput, type TextInputHandle } from "@/ui/TextInput";
+import { keepFocus } from "@/ui/controls/keepFocus";
+import { PrimaryBar } from "@/ui/controls/PrimaryBar";
+import { Text } from "@/ui/controls/Text";
+import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
+import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import {
   ARTICLE_CONTENT_MAX_CHARACTERS,
   articleContentLengthState,

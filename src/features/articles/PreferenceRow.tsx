@@ -5,8 +5,8 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
 
 interface PreferenceRowProps {
   label: string;

@@ -4,9 +4,9 @@ import type { MessageKey, Translator } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { ENGLISH_LEVELS } from "@/services/userSettings";
 import { spacing } from "@/theme/tokens";
-import { AppCard } from "@/ui/AppCard";
-import { Text } from "@/ui/Text";
-import { TextField } from "@/ui/TextField";
+import { AppCard } from "@/ui/controls/AppCard";
+import { Text } from "@/ui/controls/Text";
+import { TextField } from "@/ui/controls/TextField";
 import { Chip } from "./Chip";
 import {
   CURATED_ARTICLE_STYLES,

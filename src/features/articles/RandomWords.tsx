@@ -7,9 +7,9 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Text } from "@/ui/controls/Text";
 import { mostWordsPerDraw, type WordPool } from "./wordChoice";
 
 interface RandomWordsProps {

@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { failureMessage } from "@/data/failureMessage";
-import { useLearningSpaceId } from "@/features/account/learningSpaceId";
+import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
-import { BottomSheet } from "@/ui/BottomSheet";
+import { keepFocus } from "@/ui/controls/keepFocus";
+import { PrimaryBar } from "@/ui/controls/PrimaryBar";
+import { Spinner } from "@/ui/controls/Spinner";
+import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
-import { keepFocus } from "@/ui/keepFocus";
-import { PrimaryBar } from "@/ui/PrimaryBar";
-import { Spinner } from "@/ui/Spinner";
-import { Text } from "@/ui/Text";
+import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { PreferenceRows } from "./PreferenceRows";
 import { usePreferencesEditor } from "./usePreferencesEditor";
 

@@ -9,10 +9,10 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
-import { Text } from "@/ui/Text";
-import { TextField } from "@/ui/TextField";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Text } from "@/ui/controls/Text";
+import { TextField } from "@/ui/controls/TextField";
 import type { WordPool } from "./wordChoice";
 
 interface SelectedWordsProps {

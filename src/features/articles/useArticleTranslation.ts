@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { useCachedSettings } from "@/data/useCachedSettings";
-import { resolveLearningSpaceIdFromSettings } from "@/features/account/learningSpaceId";
+import { resolveLearningSpaceIdFromSettings } from "@/features/learningSpaces/learningSpaceId";
 import type { UserSettings } from "@/services/userSettings";
 import { type ArticleTranslationResult, generateArticleTranslation } from "./api";
 import type { ArticleRef } from "./articleRef";

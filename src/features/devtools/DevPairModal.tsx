@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { DialogCard } from "@/ui/DialogCard";
-import { Spinner } from "@/ui/Spinner";
-import { Text } from "@/ui/Text";
-import { TextInput } from "@/ui/TextInput";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Spinner } from "@/ui/controls/Spinner";
+import { Text } from "@/ui/controls/Text";
+import { TextInput } from "@/ui/controls/TextInput";
+import { DialogCard } from "@/ui/sheets/DialogCard";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import type { DevAccess } from "./devAccess";
 

@@ -4,7 +4,7 @@ import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { deviceFacts } from "@/platform/device";
 import { spacing } from "@/theme/tokens";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import { DevPairModal } from "./DevPairModal";
 import { useDevAccess } from "./devAccess";
 

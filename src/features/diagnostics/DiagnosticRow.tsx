@@ -5,8 +5,8 @@ import type { DiagnosticEntry } from "@/services/diagnostics/log";
 import { lightColors, type ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
 
 /** One entry of the log; a tap opens and closes its data. */
 export function DiagnosticRow({ entry }: { entry: DiagnosticEntry }) {

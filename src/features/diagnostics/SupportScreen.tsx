@@ -14,11 +14,11 @@ import { getRegion } from "@/services/region";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { AppCard } from "@/ui/AppCard";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
+import { AppCard } from "@/ui/controls/AppCard";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
-import { Text } from "@/ui/Text";
 
 const supportAddress = () =>
   (getRegion() === "cn" ? buildSettings.supportEmailCn : buildSettings.supportEmailGlobal) ?? "";

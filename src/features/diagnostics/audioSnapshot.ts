@@ -1,4 +1,4 @@
-import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
+import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
 import { errorText } from "@/services/errorText";
 

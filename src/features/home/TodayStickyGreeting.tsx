@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { spacing } from "@/theme/tokens";
+import { Text } from "@/ui/controls/Text";
 import { PageContainer } from "@/ui/PageContainer";
 import { StickyHeroBar, type StickyHeroBarProps } from "@/ui/StickyHeroBar";
-import { Text } from "@/ui/Text";
 
 interface TodayStickyGreetingProps extends StickyHeroBarProps {
   greeting: string;

@@ -2,7 +2,7 @@ import { memo, startTransition, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import type { SentencePart } from "./paragraphs";
 import { SentenceText, TextLookContext, type TextTouch } from "./SentenceText";
 import type { WordLooks } from "./wordbooks";

@@ -4,7 +4,7 @@ import { WordToken } from "@/features/words/WordToken";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import type { ShownArticle } from "./shownArticle";
 import { tokenizeArticleContent } from "./tokens";
 

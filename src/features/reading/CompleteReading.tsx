@@ -5,9 +5,9 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { Covered } from "@/ui/Covered";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
+import { Covered } from "@/ui/sheets/Covered";
 import { useFactor } from "./useFactor";
 
 interface CompleteReadingProps {

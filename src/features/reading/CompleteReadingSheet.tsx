@@ -8,10 +8,10 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { BottomSheet } from "@/ui/BottomSheet";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { BottomSheet } from "@/ui/sheets/BottomSheet";
 
 interface CompleteReadingSheetProps {
   visible: boolean;

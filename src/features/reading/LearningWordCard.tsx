@@ -10,12 +10,12 @@ import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
-import { ControlText } from "@/ui/ControlText";
+import { ControlText } from "@/ui/controls/ControlText";
+import { Spinner } from "@/ui/controls/Spinner";
+import { Text } from "@/ui/controls/Text";
 import { Loop } from "@/ui/Loop";
 import type { LoopMotion } from "@/ui/loopMotion";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
-import { Spinner } from "@/ui/Spinner";
-import { Text } from "@/ui/Text";
 import type { MarkState } from "./wordVisit";
 
 interface LearningWordCardProps {

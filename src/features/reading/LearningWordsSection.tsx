@@ -4,7 +4,7 @@ import type { ArticleLearningWords } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import { LearningWordCard } from "./LearningWordCard";
 import { isLearning } from "./wordbooks";
 import { visitedWord, type WordVisit } from "./wordVisit";

@@ -11,13 +11,13 @@ import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
-import { ControlText } from "@/ui/ControlText";
-import { Covered } from "@/ui/Covered";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Spinner } from "@/ui/controls/Spinner";
+import { Text } from "@/ui/controls/Text";
 import { spring, useAnimatedValue } from "@/ui/motion";
-import { Spinner } from "@/ui/Spinner";
-import { Text } from "@/ui/Text";
+import { Covered } from "@/ui/sheets/Covered";
 import type { ReadingPlayerState } from "./player";
 
 interface ListenDockProps {

@@ -4,7 +4,7 @@ import Tags from "lucide-react-native/icons/tags";
 import { useRef } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
-import { BottomActionSheet } from "@/ui/BottomActionSheet";
+import { BottomActionSheet } from "@/ui/sheets/BottomActionSheet";
 
 interface ReadingMenuProps {
   visible: boolean;

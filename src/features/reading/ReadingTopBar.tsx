@@ -11,8 +11,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { ICON_BUTTON_SIZE } from "@/theme/touch";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
-import { Spinner } from "@/ui/Spinner";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Spinner } from "@/ui/controls/Spinner";
 
 interface ReadingTopBarProps {
   onBack: () => void;

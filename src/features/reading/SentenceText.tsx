@@ -3,7 +3,7 @@ import type { TextStyle } from "react-native";
 import { WordToken } from "@/features/words/WordToken";
 import { longPressProps } from "@/platform/longPress";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import type { SentencePart } from "./paragraphs";
 import type { WordLooks } from "./wordbooks";
 

@@ -5,8 +5,8 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
 import { useStoredFlag } from "./useStoredFlag";
 
 const STORAGE_KEY = "selvano_reading_word_tap_hint_dismissed";

@@ -4,8 +4,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import type { WordbookChip } from "./wordbooks";
 
 interface WordbookBarProps {

@@ -5,8 +5,8 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 
 interface GridTileProps {
   icon: LucideIcon;

@@ -12,10 +12,10 @@ import { copyText } from "@/platform/clipboard";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
-import { TextInput } from "@/ui/TextInput";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { TextInput } from "@/ui/controls/TextInput";
 import { OceanAvatar } from "./OceanAvatar";
 import { useNickname } from "./useNickname";
 

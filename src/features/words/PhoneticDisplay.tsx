@@ -4,9 +4,9 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
-import { ControlText } from "@/ui/ControlText";
-import { dimsWhenPressed } from "@/ui/dimsWhenPressed";
-import { Text } from "@/ui/Text";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
 import { pickIpa, usePhoneticAccent } from "./phoneticAccent";
 import type { Phonetics } from "./types";
 

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
-import { BottomSheet } from "@/ui/BottomSheet";
+import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { WordLookupCard, type WordLookupCardProps } from "./WordLookupCard";
 
 interface TranslationModalProps extends WordLookupCardProps {

@@ -1,6 +1,6 @@
 import { type TextStyle, View } from "react-native";
 import { typography } from "@/theme/tokens";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 import { parseDefinition } from "./definition";
 
 interface WordDefinitionProps {

@@ -3,7 +3,7 @@ import { longPressProps } from "@/platform/longPress";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { wordTokenHitSlop } from "@/theme/touch";
-import { Text } from "@/ui/Text";
+import { Text } from "@/ui/controls/Text";
 
 interface WordTokenProps {
   /** A word, or what stands between two of them. */

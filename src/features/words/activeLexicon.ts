@@ -4,7 +4,7 @@ import { onSignOutCleanUp } from "@/data/signOut";
 import {
   getResolvedLearningSpaceId,
   resolveLearningSpaceIdFromSettings,
-} from "@/features/account/learningSpaceId";
+} from "@/features/learningSpaces/learningSpaceId";
 import { keyValueStore } from "@/platform/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { loadCachedUserSettings } from "@/services/userSettings";

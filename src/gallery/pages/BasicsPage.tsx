@@ -5,11 +5,11 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
-import { AppButton } from "@/ui/AppButton";
-import { IconTouchTarget } from "@/ui/IconTouchTarget";
-import { PrimaryBar } from "@/ui/PrimaryBar";
-import { Switch } from "@/ui/Switch";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { PrimaryBar } from "@/ui/controls/PrimaryBar";
+import { Switch } from "@/ui/controls/Switch";
+import { Text } from "@/ui/controls/Text";
 
 export function BasicsPage() {
   const { colors } = useTheme();

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { showAlert } from "@/platform/alerts";
-import { AppButton } from "@/ui/AppButton";
-import { ConfirmDialog } from "@/ui/ConfirmDialog";
+import { AppButton } from "@/ui/controls/AppButton";
+import { ConfirmDialog } from "@/ui/sheets/ConfirmDialog";
 import { showToast } from "@/ui/Toast";
 
 export function DialogsPage() {

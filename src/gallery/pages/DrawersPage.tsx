@@ -3,9 +3,9 @@ import { View } from "react-native";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { BottomSheetDrawer, type DrawerPage } from "@/ui/BottomSheetDrawer";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
+import { BottomSheetDrawer, type DrawerPage } from "@/ui/sheets/BottomSheetDrawer";
 
 type Shown = "tall" | "hugging" | "view";
 

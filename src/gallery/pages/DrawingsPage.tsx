@@ -1,11 +1,11 @@
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
-import { LogoMark } from "@/ui/LogoMark";
-import { NauticalMileIcon } from "@/ui/NauticalMileIcon";
-import { OrvoIcon } from "@/ui/OrvoIcon";
-import { OrvoMascot } from "@/ui/OrvoMascot";
-import { SharkFinIcon } from "@/ui/SharkFinIcon";
-import { Wordmark } from "@/ui/Wordmark";
+import { LogoMark } from "@/ui/drawings/LogoMark";
+import { NauticalMileIcon } from "@/ui/drawings/NauticalMileIcon";
+import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
+import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
+import { SharkFinIcon } from "@/ui/drawings/SharkFinIcon";
+import { Wordmark } from "@/ui/drawings/Wordmark";
 
 export function DrawingsPage() {
   const { colors } = useTheme();

@@ -3,9 +3,9 @@ import { useState } from "react";
 import { View } from "react-native";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
-import { AppButton } from "@/ui/AppButton";
+import { AppButton } from "@/ui/controls/AppButton";
+import { TextField } from "@/ui/controls/TextField";
 import { PageContainer } from "@/ui/PageContainer";
-import { TextField } from "@/ui/TextField";
 
 export function FieldsPage() {
   const { colors } = useTheme();

@@ -12,8 +12,8 @@ import { inSeconds } from "@/gallery/streamLab";
 import { useSpokenTurn } from "@/gallery/useSpokenTurn";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
 
 const SENTENCE = "The keeper counted the ships each evening, and not one of them had ever come back.";
 

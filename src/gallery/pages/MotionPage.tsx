@@ -5,11 +5,11 @@ import { useGreeting } from "@/features/home/useGreeting";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
+import { AppButton } from "@/ui/controls/AppButton";
+import { HintBubble } from "@/ui/controls/HintBubble";
+import { PressableScale } from "@/ui/controls/PressableScale";
+import { Text } from "@/ui/controls/Text";
 import { FadeInView } from "@/ui/FadeInView";
-import { HintBubble } from "@/ui/HintBubble";
-import { PressableScale } from "@/ui/PressableScale";
-import { Text } from "@/ui/Text";
 
 const shown = new Animated.Value(1);
 

@@ -3,12 +3,12 @@ import Headphones from "lucide-react-native/icons/headphones";
 import { useState } from "react";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
-import { BottomSheetSelect } from "@/ui/BottomSheetSelect";
-import { InlineDropdown } from "@/ui/InlineDropdown";
-import { SettingsItem } from "@/ui/SettingsItem";
-import { Switch } from "@/ui/Switch";
-import type { SelectOption } from "@/ui/selectOption";
-import { Text } from "@/ui/Text";
+import { SettingsItem } from "@/ui/controls/SettingsItem";
+import { Switch } from "@/ui/controls/Switch";
+import { Text } from "@/ui/controls/Text";
+import { BottomSheetSelect } from "@/ui/sheets/BottomSheetSelect";
+import { InlineDropdown } from "@/ui/sheets/InlineDropdown";
+import type { SelectOption } from "@/ui/sheets/selectOption";
 
 const languages: SelectOption[] = [
   { value: "en", label: "English" },

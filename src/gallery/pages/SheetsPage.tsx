@@ -6,11 +6,11 @@ import { ScrollView, View } from "react-native";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { BottomActionSheet } from "@/ui/BottomActionSheet";
-import { BottomSheet } from "@/ui/BottomSheet";
-import { Text } from "@/ui/Text";
-import { TextField } from "@/ui/TextField";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
+import { TextField } from "@/ui/controls/TextField";
+import { BottomActionSheet } from "@/ui/sheets/BottomActionSheet";
+import { BottomSheet } from "@/ui/sheets/BottomSheet";
 
 type Shown = "plain" | "form" | "long" | "sudden" | "view" | "actions" | "manyActions";
 

@@ -5,8 +5,8 @@ import { useTextToSpeech } from "@/audio/useTextToSpeech";
 import { useAuthStore } from "@/data/authStore";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { getRecentDiagnosticEntries, subscribeAppDiagnostics } from "@/services/diagnostics/log";
-import { AppButton } from "@/ui/AppButton";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
 
 const TEXTS: [text: string, language: string][] = [
   ["lighthouse", "en"],

@@ -4,12 +4,12 @@ import { View } from "react-native";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { BubbleSpinner } from "@/ui/BubbleSpinner";
+import { Skeleton } from "@/ui/controls/Skeleton";
+import { Spinner } from "@/ui/controls/Spinner";
+import { BubbleSpinner } from "@/ui/drawings/BubbleSpinner";
+import { OceanSpinner } from "@/ui/drawings/OceanSpinner";
 import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
-import { OceanSpinner } from "@/ui/OceanSpinner";
-import { Skeleton } from "@/ui/Skeleton";
-import { Spinner } from "@/ui/Spinner";
 import { showToast } from "@/ui/Toast";
 
 const Frame = ({ children }: { children: ReactNode }) => <View style={{ minHeight: 300 }}>{children}</View>;

@@ -2,11 +2,11 @@ import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { createStreamLab, inSeconds, type LabState, type StreamLab } from "@/gallery/streamLab";
-import { nativePcmStreamPlayer } from "@/platform/pcmAudio";
+import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
-import { AppButton } from "@/ui/AppButton";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
 
 /** Speech as it streams in from a tutor, and the microphone of a call. */
 export function StreamsPage() {

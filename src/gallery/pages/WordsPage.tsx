@@ -7,8 +7,8 @@ import type { AddStatus } from "@/features/words/WordLookupCard";
 import { WordToken } from "@/features/words/WordToken";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { AppButton } from "@/ui/AppButton";
-import { Text } from "@/ui/Text";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
 
 interface Card {
   word: string;

@@ -1,0 +1,40 @@
+import { LEVELS } from "../library";
+import { currentSpace } from "../settings/learningSpaces";
+import { type Account, part, type World } from "../world";
+
+/** What the learner wants to be offered. */
+export interface FeedPreferences {
+  preferredArticleLevel: string;
+  /** in words; 0: any */
+  preferredArticleLength: number;
+  interestTopicSlugs: string[];
+  preferredAlbums: string[];
+  preferredArticleStyles: string[];
+  /** "" follows the language of explanations, "original" is that of the article */
+  articleTitleLocale: string;
+}
+
+export function preferencesOf(world: World, account: Account): FeedPreferences {
+  return part(account, "feedPreferences", () => ({
+    preferredArticleLevel: currentSpace(world, account).proficiency_level || "b1",
+    preferredArticleLength: 0,
+    interestTopicSlugs: [],
+    preferredAlbums: [],
+    preferredArticleStyles: [],
+    articleTitleLocale: "",
+  }));
+}
+
+/** What is not understood stays as it was. */
+export function changePreferences(world: World, account: Account, patch: Record<string, unknown>) {
+  const preferences = preferencesOf(world, account);
+  const level = String(patch.preferredArticleLevel).toLowerCase();
+  const length = Number(patch.preferredArticleLength);
+  if (LEVELS.includes(level)) preferences.preferredArticleLevel = level;
+  if (length >= 0) preferences.preferredArticleLength = length;
+  if (typeof patch.articleTitleLocale === "string") preferences.articleTitleLocale = patch.articleTitleLocale;
+  for (const list of ["interestTopicSlugs", "preferredAlbums", "preferredArticleStyles"] as const) {
+    const wanted = patch[list];
+    if (Array.isArray(wanted)) preferences[list] = wanted.map(String);
+  }
+}

@@ -1,0 +1,46 @@
+import type { FastifyInstance } from "fastify";
+import { tokenizeArticleContent } from "@/features/reading/tokens";
+import { definitionOf } from "../dictionary/dictionary";
+import { rootsByWord } from "../dictionary/wordInSentence";
+import { fields, ok, text } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
+import { enabledLexicons, inLanguage, MY_WORDS, wordsIn } from "../words/lexiconShelf";
+import { ownWords } from "../words/wordShelf";
+import type { World } from "../world";
+
+/** Which words of a text the learner studies. */
+export function articleWordsArea(app: FastifyInstance, world: World) {
+  app.post("/compat/api/vocabulary/article-learning-words", (request) => {
+    const account = world.signedIn(request);
+    const content = text(fields(request).content);
+    const { support_locale } = currentSpace(world, account);
+    const roots = rootsByWord(content);
+    const tokens = tokenizeArticleContent(content).filter(({ isWord }) => isWord);
+    const inText = [...new Set(tokens.map(({ token }) => token.toLowerCase()))];
+    /** The app lights up what stands in the text: "ships", when "ship" is learned. */
+    const formsOf = (word: string, forms: string[] = []) =>
+      inText.filter((token) => token === word || forms.includes(token) || roots.get(token) === word);
+
+    const words = ownWords(world, account)
+      .filter(({ status }) => status !== "familiar")
+      .flatMap(({ word, forms, status }) =>
+        formsOf(word, forms).map((form) => ({
+          word: form,
+          definition: definitionOf(word, support_locale),
+          status,
+        })),
+      );
+    const wordbooks = enabledLexicons(world, account)
+      .filter(({ lexicon, setting }) => lexicon.id !== MY_WORDS && setting.highlighted)
+      .map(({ lexicon, setting }) => ({
+        code: lexicon.code,
+        name: inLanguage(request, lexicon.name),
+        color: setting.colour || lexicon.colour,
+        priority: setting.priority,
+        hits: wordsIn(world, account, lexicon).flatMap(({ word }) =>
+          formsOf(word).map((form) => ({ word: form })),
+        ),
+      }));
+    return ok({ words, total: words.length, wordbooks });
+  });
+}

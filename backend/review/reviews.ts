@@ -1,0 +1,48 @@
+import type { FastifyInstance } from "fastify";
+import { DAY } from "../days";
+import { fields, ok, text } from "../replies";
+import { findKnown, type KnownWord, knownWords, type Review } from "../words/wordShelf";
+import { part, type World } from "../world";
+
+/** How many days until a word comes again, by how often in a row it was remembered. */
+const PAUSES = [0, 1, 2, 4, 7, 15, 30];
+const HARDEST = 5;
+const MASTERED_AT = 5;
+
+export function reviewsArea(app: FastifyInstance, world: World) {
+  app.post("/compat/api/word/review/finish", (request) => {
+    const account = world.signedIn(request);
+    const answered = part<Record<string, object[]>>(account, "reviewAnswers", () => ({}));
+    const key = String(request.headers["idempotency-key"] ?? "");
+    if (answered[key]) return ok({ results: answered[key] });
+
+    const { result } = fields(request);
+    const { list } = Object(result);
+    const known = knownWords(world, account);
+    const results = (Array.isArray(list) ? list : []).map((answer) => {
+      const remembered = answer?.result === "remembered";
+      const word = findKnown(known, text(answer?.word));
+      if (word) learnFrom(word, remembered, world.now());
+      return { word: answer?.word, continue_review: !remembered };
+    });
+    if (key) {
+      answered[key] = results;
+      // Only the latest can still be on their way again.
+      for (const old of Object.keys(answered).slice(0, -20)) delete answered[old];
+    }
+    return ok({ results });
+  });
+}
+
+/** What is remembered comes again later each time; what was forgotten comes again at once, and is harder. */
+export function learnFrom(word: KnownWord, remembered: boolean, now: number) {
+  const before: Review = word.review ?? { progress: 0, difficulty: 0, streak: 0, last: "", next: "" };
+  const streak = remembered ? Math.max(before.streak, 0) + 1 : Math.min(before.streak, 0) - 1;
+  const pause = remembered ? (PAUSES[Math.min(streak, PAUSES.length - 1)] ?? 0) : 0;
+  const difficulty = remembered ? before.difficulty : Math.min(before.difficulty + 1, HARDEST);
+  const progress = before.progress + (remembered ? 1 : 0);
+  const last = new Date(now).toISOString();
+  const next = new Date(now + pause * DAY).toISOString();
+  word.review = { progress, difficulty, streak, last, next };
+  if (remembered && progress >= MASTERED_AT + difficulty) word.status = "mastered";
+}

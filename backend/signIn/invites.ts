@@ -1,0 +1,31 @@
+import { randomInt } from "node:crypto";
+import type { FastifyInstance } from "fastify";
+import { Refusal, text } from "../replies";
+import { type Account, part, type World } from "../world";
+
+/** Letters and digits that nobody confuses. */
+const SIGNS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+
+interface Invites {
+  code: string;
+  invitedBy?: number;
+}
+
+export function invitesOf(account: Account): Invites {
+  return part(account, "invites", () => ({
+    code: Array.from({ length: 8 }, () => SIGNS[randomInt(SIGNS.length)]).join(""),
+  }));
+}
+
+export function findInviter(world: World, code: unknown): Account | undefined {
+  const wanted = text(code).toUpperCase();
+  return wanted ? world.accounts.find((account) => invitesOf(account).code === wanted) : undefined;
+}
+
+export function invitesArea(app: FastifyInstance, world: World) {
+  app.get<{ Querystring: { code?: string } }>("/api/public/gamification/v1/invite/preview", (request) => {
+    const inviter = findInviter(world, request.query.code);
+    if (!inviter) throw new Refusal("There is no such invite code.", "邀请码不存在。", { status: 404 });
+    return { inviterName: inviter.name, inviterAvatar: inviter.avatar || undefined };
+  });
+}

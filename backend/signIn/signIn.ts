@@ -1,0 +1,83 @@
+import type { FastifyInstance } from "fastify";
+import { fields, ok, Refusal, text } from "../replies";
+import { part, type World } from "../world";
+import { findInviter, invitesOf } from "./invites";
+
+/** Nothing is really sent: every e-mail and text message carries this code. */
+export const SIGN_IN_CODE = "246810";
+
+const CODE_LIFETIME = 10 * 60_000;
+const SMS_PAUSE = 60_000;
+
+export function signInArea(app: FastifyInstance, world: World) {
+  const sentAt = () => part(world, "signInCodes", () => ({}) as Record<string, number>);
+
+  function checkCode(identity: string, code: unknown) {
+    const sent = sentAt()[identity];
+    if (sent === undefined || text(code) !== SIGN_IN_CODE) {
+      throw new Refusal("This code is not right. Please check it.", "验证码不正确，请检查后重试。");
+    }
+    if (world.now() - sent > CODE_LIFETIME) {
+      throw new Refusal("This code has expired. Please ask for a new one.", "验证码已过期，请重新获取。");
+    }
+    delete sentAt()[identity];
+  }
+
+  app.post("/compat/api/auth/email/send-code", (request) => {
+    sentAt()[`email:${checkEmail(fields(request).email)}`] = world.now();
+    return ok();
+  });
+
+  app.post("/compat/api/auth/email/login", (request) => {
+    const { email, code, inviteCode } = fields(request);
+    const identity = `email:${checkEmail(email)}`;
+    checkCode(identity, code);
+    return ok(startSession(world, identity, inviteCode));
+  });
+
+  app.post("/api/auth/v1/phone/send-code", (request) => {
+    const identity = phoneIdentity(fields(request).phone);
+    if (world.now() - (sentAt()[identity] ?? 0) < SMS_PAUSE) {
+      throw new Refusal("A code was sent a moment ago.", "验证码刚刚发送过。", { status: 429 });
+    }
+    sentAt()[identity] = world.now();
+    return {};
+  });
+
+  app.post("/api/auth/v1/phone/login", (request) => {
+    const { phone, code, inviteCode } = fields(request);
+    const identity = phoneIdentity(phone);
+    checkCode(identity, code);
+    return startSession(world, identity, inviteCode);
+  });
+}
+
+/** Signs in whoever the identity belongs to, or a new account; an invite counts for new ones only. */
+export function startSession(world: World, identity: string, inviteCode: unknown) {
+  const account = world.findAccount(identity) ?? signUp(world, identity, inviteCode);
+  return { token: world.issueToken(account), scheduledDeletionAt: account.scheduledDeletionAt };
+}
+
+function signUp(world: World, identity: string, inviteCode: unknown) {
+  const inviter = findInviter(world, inviteCode);
+  const [, name = "", atHost] = /^email:([^@]+)(@.*)/.exec(identity) ?? [];
+  const account = world.addAccount(identity, atHost ? name : `Learner ${identity.slice(-4)}`);
+  invitesOf(account).invitedBy = inviter?.id;
+  return account;
+}
+
+/** The address as accounts are kept by. */
+export function checkEmail(email: unknown) {
+  const address = text(email).toLowerCase();
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address)) {
+    throw new Refusal("This is not an e-mail address.", "邮箱地址不正确。");
+  }
+  return address;
+}
+
+function phoneIdentity(phone: unknown) {
+  if (!/^\+861[3-9]\d{9}$/.test(text(phone))) {
+    throw new Refusal("This is not a mobile number.", "手机号不正确。");
+  }
+  return `phone:${text(phone)}`;
+}

@@ -1,0 +1,96 @@
+import { createHash } from "node:crypto";
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { articleSentenceRanges } from "@/features/reading/sentences";
+import { fields, origin, Refusal } from "../replies";
+import type { World } from "../world";
+import { sendSound, wavFile } from "./sounds";
+import { type SpeechEvent, synthesize } from "./speechVoice";
+
+/** A word begins to sound at `t` ms; `b` is its first byte in the text. */
+export interface SpeechMark {
+  t: number;
+  b: number;
+}
+
+interface SpokenText {
+  /** The same text in the same language always has the same key. */
+  cacheKey: string;
+  marks: SpeechMark[];
+}
+
+const PREFETCH_LIMIT = 20;
+
+/** Says a text once and keeps the sound. */
+export async function speak(world: World, said: string, language: string): Promise<SpokenText> {
+  if (!said.trim()) throw new Refusal("There is no text to say.", "没有可朗读的文本。");
+  const cacheKey = createHash("sha256").update(`${language}\n${said}`).digest("hex").slice(0, 32);
+  const known = world.blobs.read(`speech-${cacheKey}.json`);
+  if (known) return { cacheKey, marks: JSON.parse(known.toString()) };
+  const { samples, sampleRate, events } = await synthesize(said, language);
+  const marks = markSilentSentences(speechMarks(said, events), said);
+  world.blobs.write(`speech-${cacheKey}.wav`, wavFile(samples, sampleRate));
+  world.blobs.write(`speech-${cacheKey}.json`, Buffer.from(JSON.stringify(marks)));
+  return { cacheKey, marks };
+}
+
+/** One mark for each word, ascending in both the text and the sound. */
+function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
+  const words = new Intl.Segmenter(undefined, { granularity: "word" }).segment(said);
+  const characters = [...said];
+  const marks: SpeechMark[] = [];
+  let character = 0;
+  let before = "";
+  for (const { type, text_position, audio_position } of events) {
+    // The end of an abbreviation or of a number that is read in several words is no new word of the text.
+    if (type !== "word" || text_position - 1 < character) continue;
+    before += characters.slice(character, text_position - 1).join("");
+    character = text_position - 1;
+    const word = words.containing(before.length);
+    if (!word?.isWordLike || word.index !== before.length) continue;
+    const b = Buffer.byteLength(before);
+    if (marks.at(-1)?.b !== b) marks.push({ t: audio_position, b });
+  }
+  return marks;
+}
+
+/** A sentence in which nothing is spoken, such as "***", is passed in the moment in which the next word begins. */
+function markSilentSentences(marks: SpeechMark[], said: string): SpeechMark[] {
+  const silent = articleSentenceRanges(said)
+    .filter(({ byteStart, byteEnd }) => !marks.some(({ b }) => b >= byteStart && b < byteEnd))
+    .map(({ byteStart, byteEnd }) => {
+      return { t: (marks.find(({ b }) => b >= byteEnd) ?? marks.at(-1))?.t ?? 0, b: byteStart };
+    });
+  return [...marks, ...silent].sort((one, other) => one.b - other.b);
+}
+
+export const speechUrl = (request: FastifyRequest, { cacheKey }: SpokenText) =>
+  `${origin(request)}/speech/${cacheKey}.wav`;
+
+export function speechArea(app: FastifyInstance, world: World) {
+  async function answer(request: FastifyRequest, said: unknown, language: unknown) {
+    const spoken = await speak(world, String(said ?? ""), String(language || "en"));
+    const url = speechUrl(request, spoken);
+    return { ...spoken, url, contentType: "audio/wav", visibility: "public" };
+  }
+
+  app.post("/api/front/voice/tts/playback/:source", (request) => {
+    world.signedIn(request);
+    const { text, lang } = fields(request);
+    return answer(request, text, lang);
+  });
+
+  app.post("/api/front/voice/tts/prefetch", async (request) => {
+    world.signedIn(request);
+    const { texts, lang } = fields(request);
+    const wanted = Array.isArray(texts) ? texts.slice(0, PREFETCH_LIMIT) : [];
+    const items = wanted.map(async (text) => ({ text, ...(await answer(request, text, lang)) }));
+    return { items: await Promise.all(items) };
+  });
+
+  app.get("/speech/:file", (request, reply) => {
+    const { file } = request.params as { file: string };
+    const sound = world.blobs.read(`speech-${file}`);
+    if (!sound || !file.endsWith(".wav")) return reply.callNotFound();
+    return sendSound(request, reply.header("cache-control", "max-age=31536000, immutable"), sound);
+  });
+}

@@ -1,0 +1,50 @@
+import { curatedRef } from "../articles/articleShelf";
+import { text } from "../replies";
+
+/** Where a learner met a word. */
+export interface Encounter {
+  context: string;
+  contextMeaning: string;
+  title: string;
+  url: string;
+  domain: string;
+  /** "/articles/curated-7", for what can be read in the app */
+  href: string;
+  at: string;
+  count: number;
+}
+
+export function readEncounter(sent: unknown, now: number): Encounter {
+  const { context, context_meaning, title, url, domain, articleId, articleKind } = Object(sent);
+  const ref = articleKind === "curated" ? curatedRef({ id: articleId }) : String(articleId ?? "");
+  return {
+    context: text(context),
+    contextMeaning: text(context_meaning),
+    title: text(title),
+    url: text(url),
+    domain: text(domain),
+    href: articleKind !== "reading" && Number(articleId) > 0 ? `/articles/${ref}` : "",
+    at: new Date(now).toISOString(),
+    count: 1,
+  };
+}
+
+/** The same sentence again is one encounter more of the same kind. The latest comes last. */
+export function addEncounter(encounters: Encounter[], met: Encounter) {
+  const place = encounters.findIndex(({ href, context }) => href === met.href && context === met.context);
+  const [before] = place < 0 ? [] : encounters.splice(place, 1);
+  encounters.push({ ...met, count: (before?.count ?? 0) + 1 });
+}
+
+export const encounterAnswer = (met: Encounter) => ({
+  context: met.context,
+  context_meaning: met.contextMeaning,
+  title: met.title,
+  source_kind: met.href || met.domain === "mobile" ? "" : "external",
+  source_href: met.href,
+  domain: met.domain,
+  origin_url: "",
+  url: met.url,
+  created_at: met.at,
+  encounter_count: met.count,
+});

@@ -1,0 +1,152 @@
+import type { FastifyRequest } from "fastify";
+import type { Bilingual } from "../bilingual";
+import { contentOf, once, readContent } from "../library";
+import { readsChinese } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
+import { type Account, part, type World } from "../world";
+import type { ListedWord } from "./wordList";
+import { isDue, type KnownWord, knownWords, ownWords } from "./wordShelf";
+
+export interface Lexicon {
+  id: number;
+  code: string;
+  owner: "system" | "user";
+  name: Bilingual;
+  description: Bilingual;
+  colour: string;
+  level: string;
+  /** how many words somebody should know before */
+  vocabulary: number;
+  mark: string;
+  words: { id: number; word: string }[];
+}
+
+/** What the learner has chosen for a lexicon. */
+export interface LexiconSettings {
+  lexiconId: number;
+  enabled: boolean;
+  highlighted: boolean;
+  reviewed: boolean;
+  priority: number;
+  newWordsADay: number;
+  goal: number;
+  countsForCheckin: boolean;
+  colour: string;
+}
+
+export const MY_WORDS = 1;
+const STARTING: Omit<LexiconSettings, "lexiconId" | "priority"> = {
+  enabled: false,
+  highlighted: false,
+  reviewed: false,
+  newWordsADay: 10,
+  goal: 20,
+  countsForCheckin: false,
+  colour: "",
+};
+
+const myWords: Lexicon = {
+  id: MY_WORDS,
+  code: "my-default",
+  owner: "system",
+  name: { english: "My Words", chinese: "我的生词本" },
+  description: { english: "The words that you add yourself.", chinese: "你自己添加的单词。" },
+  colour: "#12B373",
+  level: "",
+  vocabulary: 0,
+  mark: "My",
+  words: [],
+};
+
+/** The lexicons that everybody finds, one file each. A word has one number in all of them. */
+const platformLexicons = once(() => {
+  const numbers = new Map<string, number>();
+  return contentOf("lexicons").map((file): Lexicon => {
+    const [head = "", ...lists] = readContent("lexicons", file).trim().split("\n\n");
+    const [english = "", chinese = "", ...lines] = head.split("\n");
+    const fact = (name: string) => new RegExp(`^${name}: *(.*)$`, "m").exec(head)?.[1] ?? "";
+    const words = [...new Set(lists.join(" ").split(/\s+/))];
+    return {
+      id: 100 + Number.parseInt(file, 10),
+      code: fact("code"),
+      owner: "system",
+      name: { english, chinese },
+      description: { english: lines.at(-2) ?? "", chinese: lines.at(-1) ?? "" },
+      colour: fact("colour"),
+      level: fact("level"),
+      vocabulary: Number(fact("vocabulary")),
+      mark: fact("mark"),
+      words: words.map((word) => {
+        numbers.set(word, numbers.get(word) ?? numbers.size + 1);
+        return { id: numbers.get(word) ?? 0, word };
+      }),
+    };
+  });
+});
+
+interface SpaceLexicons {
+  /** made by the learner */
+  own: Lexicon[];
+  settings: LexiconSettings[];
+}
+
+export function lexiconsOf(world: World, account: Account) {
+  const spaces = part<Record<number, SpaceLexicons>>(account, "lexicons", () => ({}));
+  const { id } = currentSpace(world, account);
+  spaces[id] ??= {
+    own: [],
+    settings: [
+      { ...STARTING, lexiconId: MY_WORDS, priority: 1, enabled: true, highlighted: true, reviewed: true },
+    ],
+  };
+  const { own, settings } = spaces[id];
+  return { own, settings, all: [myWords, ...platformLexicons(), ...own] };
+}
+
+/** What the learner works with, the most important first. */
+export function enabledLexicons(world: World, account: Account) {
+  const { all, settings } = lexiconsOf(world, account);
+  return settings
+    .filter(({ enabled }) => enabled)
+    .sort((a, b) => a.priority - b.priority)
+    .flatMap((setting) => {
+      const lexicon = all.find(({ id }) => id === setting.lexiconId);
+      return lexicon ? [{ lexicon, setting }] : [];
+    });
+}
+
+export function changeLexicon(
+  world: World,
+  account: Account,
+  lexiconId: number,
+  change: Partial<LexiconSettings>,
+) {
+  const { settings } = lexiconsOf(world, account);
+  let setting = settings.find((one) => one.lexiconId === lexiconId);
+  if (!setting) {
+    setting = { ...STARTING, lexiconId, priority: settings.length + 1 };
+    settings.push(setting);
+  }
+  Object.assign(setting, change);
+}
+
+/** The words of a lexicon, each with what the learner knows of it. */
+export function wordsIn(world: World, account: Account, lexicon: Lexicon): ListedWord[] {
+  if (lexicon.id === MY_WORDS) return ownWords(world, account).map((known) => ({ ...known, known }));
+  const known = new Map<string, KnownWord>(knownWords(world, account).map((one) => [one.word, one]));
+  return lexicon.words.map(({ id, word }) => ({ id, word, known: known.get(word) }));
+}
+
+/** What the learner knows of a lexicon. */
+export function knownIn(world: World, account: Account, lexiconId: number): KnownWord[] {
+  const lexicon = lexiconsOf(world, account).all.find(({ id }) => id === lexiconId);
+  return lexicon ? wordsIn(world, account, lexicon).flatMap(({ known }) => known ?? []) : [];
+}
+
+export const dueWords = (world: World, account: Account, lexiconId: number): string[] =>
+  knownIn(world, account, lexiconId)
+    .filter((word) => isDue(word, world.now()))
+    .map(({ word }) => word);
+
+export const inLanguage = (request: FastifyRequest, { english, chinese }: Bilingual) =>
+  readsChinese(request) ? chinese : english;

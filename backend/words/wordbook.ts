@@ -1,0 +1,107 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { explain } from "../dictionary/dictionary";
+import { examplesOf } from "../dictionary/examples";
+import { sensesOf } from "../dictionary/wordNet";
+import { fields, ok, Refusal, readsChinese, text } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
+import type { World } from "../world";
+import { encounterAnswer } from "./encounters";
+import { enabledLexicons, inLanguage, MY_WORDS } from "./lexiconShelf";
+import { ownWordAnswer, pageOf } from "./wordList";
+import { findKnown, knownWords, ownWords } from "./wordShelf";
+
+/** The learner's own wordbook, and what there is to know about a word of it. */
+export function wordbookArea(app: FastifyInstance, world: World) {
+  const list = (request: FastifyRequest, wanted: object) => {
+    const account = world.signedIn(request);
+    const words = ownWords(world, account).map((known) => ({ ...known, known }));
+    const { total, list } = pageOf(words, { ...Object(request.query), ...wanted });
+    const { support_locale } = currentSpace(world, account);
+    return ok({ total, list: list.map(({ known }) => ownWordAnswer(known, support_locale)) });
+  };
+  app.get("/compat/api/word/list", (request) => list(request, {}));
+  app.get("/compat/api/word/familiar/list", (request) => list(request, { status: "familiar" }));
+
+  app.get("/compat/api/word/home-generation-candidates", (request) => {
+    const { limit = 100 } = request.query as { limit?: string };
+    const learning = ownWords(world, world.signedIn(request)).filter(({ status }) => status === "learning");
+    const latest = learning.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt));
+    return ok({
+      list: latest.slice(0, Number(limit)).map(({ word, createdAt }) => ({ word, created_at: createdAt })),
+    });
+  });
+
+  app.get("/compat/api/word/encounters/:word", (request) => {
+    const { word } = request.params as { word: string };
+    const known = findKnown(knownWords(world, world.signedIn(request)), word);
+    return ok({ encounters: (known?.encounters ?? []).toReversed().map(encounterAnswer) });
+  });
+
+  app.get("/compat/api/word/detail-example-sources", (request) => {
+    const account = world.signedIn(request);
+    const { user_word_id, word_id, current_lexicon_id } = request.query as Record<string, string | undefined>;
+    const lexicons = enabledLexicons(world, account).filter(({ lexicon }) => lexicon.id !== MY_WORDS);
+    const known = knownWords(world, account).find(({ id }) => id === Number(user_word_id));
+    const listed = lexicons.flatMap(({ lexicon }) => lexicon.words).find(({ id }) => id === Number(word_id));
+    const word = known?.word ?? listed?.word;
+    if (!word) throw new Refusal("This word is no longer here.", "这个单词已不存在。", { status: 404 });
+    const matched = lexicons.filter(({ lexicon }) => lexicon.words.some((one) => one.word === word));
+    return ok({
+      ai_examples: examplesOf(word),
+      matched_system_lexicons: matched.map(({ lexicon, setting }) => ({
+        lexicon_id: lexicon.id,
+        name: lexicon.name.english,
+        display_name: inLanguage(request, lexicon.name),
+        color: setting.colour || lexicon.colour,
+        priority: setting.priority,
+        is_current_context: lexicon.id === Number(current_lexicon_id),
+        meaning_override: "",
+      })),
+      user_word_id: known?.id,
+      word_id: matched[0]?.lexicon.words.find((one) => one.word === word)?.id,
+      status: known?.status ?? "not_started",
+      current_context_lexicon_id: Number(current_lexicon_id) || undefined,
+      tips: "",
+    });
+  });
+
+  app.get("/compat/api/word/:word/examples/rendered", (request) => {
+    world.signedIn(request);
+    return ok({ examples: examplesOf((request.params as { word: string }).word.toLowerCase()) });
+  });
+
+  app.post("/compat/api/word/mnemonic", (request) => {
+    world.signedIn(request);
+    const word = text(fields(request).word).toLowerCase();
+    const mnemonic = mnemonicFor(word, readsChinese(request));
+    if (!mnemonic) throw new Refusal("There is no tip for this word.", "这个词暂时没有记忆方法。");
+    return ok({ mnemonic });
+  });
+}
+
+/** The words it is made of, those that mean the same, and a sentence to keep it in. */
+function mnemonicFor(word: string, inChinese: boolean): string {
+  const found = explain(word);
+  if (!found) return "";
+  const parts = partsOf(word);
+  const synonyms = [...new Set(sensesOf(found.word).flatMap((sense) => sense.synonyms))].slice(0, 3);
+  const [example] = examplesOf(found.word);
+  const titles = inChinese
+    ? ["拆开来看", "意思相近", "放进句子里"]
+    : ["Take it apart", "Much the same", "In a sentence"];
+  const bodies = [
+    parts.map((part) => `*${part}* ${explain(part)?.here[inChinese ? "chinese" : "english"]}`).join(" + "),
+    synonyms.join(", "),
+    example?.sentence ?? "",
+  ];
+  return bodies.flatMap((body, place) => (body ? [`**${titles[place]}**\n\n${body}`] : [])).join("\n\n");
+}
+
+/** "lighthouse": light and house. */
+function partsOf(word: string): string[] {
+  for (let cut = 3; cut <= word.length - 3; cut += 1) {
+    const parts = [word.slice(0, cut), word.slice(cut)];
+    if (parts.every((part) => sensesOf(part).length > 0)) return parts;
+  }
+  return [];
+}

@@ -1,0 +1,75 @@
+import { useQuery } from "@tanstack/react-query";
+import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { showFailure } from "@/data/showFailure";
+import {
+  activateLearningSpace,
+  createLearningSpace,
+  listLearningSpaces,
+} from "@/features/learningSpaces/learningSpaces";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import { useOneAtATime } from "@/ui/useOneAtATime";
+import type { SettingsForm } from "./useSettings";
+
+const SPACE_ACTION = {
+  category: "api",
+  errorCode: "LEARNING_SPACE_ACTION_FAILED",
+  operation: "learning_space_action",
+  screen: "MeSettings",
+};
+
+/** The account's learning spaces on the settings screen. */
+export function useLearningSpaces({ settings, texts: { t }, receive, load: loadSettings }: SettingsForm) {
+  const { data, isFetching, refetch } = useQuery({
+    queryKey: ["learningSpaces"],
+    queryFn: listLearningSpaces,
+    enabled: false,
+    meta: { automaticError: false },
+  });
+  const [isActing, act] = useOneAtATime();
+  const languages = data?.availableLearningLanguages ?? [];
+  const current = settings.currentLearningSpace;
+  // The settings are the first to know that the current one is explained in another language now.
+  const spaces = (data?.spaces ?? []).map((space) =>
+    space.id === current?.id ? { ...space, supportLocale: current.supportLocale } : space,
+  );
+  const isSelectable = (language: string) =>
+    languages.some(({ learningLanguage, selectable }) => selectable && learningLanguage === language);
+  const currentId = settings.currentLearningSpaceId || settings.resolvedLearningSpaceId || current?.id;
+
+  const load = () => Promise.all([refetch(), loadSettings()]);
+
+  const handleLearningSpaceAction = (action: () => Promise<unknown>) =>
+    act(async () => {
+      try {
+        await withFailureReport(SPACE_ACTION, action);
+      } catch (error) {
+        showFailure(t("core_action_failed"), error, t("core_learning_space_action_failed"));
+        return;
+      }
+      receive(getApiClientCachedSettingsSnapshot() ?? {});
+      await load();
+    });
+
+  function handleSpaceChange(value: string) {
+    const space = spaces.find(({ id }) => id === Number(value));
+    if (!space || space.id === currentId || !isSelectable(space.learningLanguage)) return;
+    handleLearningSpaceAction(() => activateLearningSpace(space.id));
+  }
+
+  function addSpace(learningLanguage: string) {
+    const supportLocale = settings.defaultSupportLocale || settings.supportLocale;
+    handleLearningSpaceAction(() => createLearningSpace({ learningLanguage, supportLocale }));
+  }
+
+  return {
+    spaces,
+    languages,
+    isSelectable,
+    currentId,
+    isActing,
+    isBusy: isFetching || isActing,
+    load,
+    handleSpaceChange,
+    addSpace,
+  };
+}

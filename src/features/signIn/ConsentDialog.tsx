@@ -1,0 +1,63 @@
+import X from "lucide-react-native/icons/x";
+import { StyleSheet } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { PRIMARY_BAR, PRIMARY_BAR_TEXT, spacing, typography } from "@/theme/tokens";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Text } from "@/ui/controls/Text";
+import { DialogCard } from "@/ui/sheets/DialogCard";
+import { ConsentText } from "./ConsentText";
+
+interface ConsentDialogProps {
+  onAgree: () => void;
+  onClose: () => void;
+}
+
+/** Taken away at once, without `visible`: a dialog that fades out still holds the focus that a form asks for. */
+export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
+  const { colors } = useTheme();
+  const { t } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <DialogCard statusBarTranslucent title={t("auth_consent_title")} onClose={onClose} style={styles.card}>
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+        {t("auth_consent_title")}
+      </Text>
+      <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+        <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
+      </Text>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        onPress={onAgree}
+        style={dimsWhenPressed(styles.agree, 0.8)}
+      >
+        <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
+      </AnalyticsPressable>
+      <IconTouchTarget accessibilityLabel={t("core_cancel")} onPress={onClose} style={styles.close}>
+        <X size={20} color={colors.textSecondary} />
+      </IconTouchTarget>
+    </DialogCard>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    card: { maxWidth: 300, gap: 12, padding: 20, paddingTop: spacing.xl },
+    close: { position: "absolute", top: 4, right: 4 },
+    link: { fontSize: typography.fontSize.sm, color: colors.accent },
+    agree: {
+      ...PRIMARY_BAR,
+      alignSelf: "stretch",
+      minHeight: 52,
+      marginTop: spacing.sm,
+      paddingVertical: 12,
+      backgroundColor: colors.accent,
+      shadowOpacity: 0,
+      elevation: 0,
+    },
+    agreeText: { ...PRIMARY_BAR_TEXT, color: colors.onAccent },
+  });

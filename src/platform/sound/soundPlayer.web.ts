@@ -1,0 +1,132 @@
+import { Asset } from "expo-asset";
+import { files } from "@/platform/files";
+import {
+  isAppFile,
+  type SoundPlayer,
+  type SoundPlayerOptions,
+  type SoundSource,
+  type SoundStatus,
+} from "./soundSource";
+
+/** Plays one sound. */
+export function createSoundPlayer(
+  source: SoundSource,
+  { updateInterval = 500 }: SoundPlayerOptions = {},
+): SoundPlayer {
+  const media = new Audio();
+  const listeners = new Set<(status: SoundStatus) => void>();
+  let isLoaded = false;
+  let isWanted = false;
+  let isRemoved = false;
+  let hasFailed = false;
+  let fileAddress: string | undefined;
+  let updates: ReturnType<typeof setInterval> | undefined;
+
+  const duration = () => (Number.isFinite(media.duration) ? media.duration : 0);
+
+  function tell(didJustFinish = false) {
+    const isRunning = !media.paused && !media.ended && !hasFailed;
+    const isBuffering = isRunning && media.readyState < HTMLMediaElement.HAVE_FUTURE_DATA;
+    const status: SoundStatus = {
+      isLoaded,
+      playing: isRunning && !isBuffering,
+      isBuffering,
+      didJustFinish,
+      currentTime: media.currentTime,
+      duration: duration(),
+      playbackState: hasFailed ? "failed" : "",
+    };
+    for (const listener of [...listeners]) listener(status);
+  }
+
+  function fail() {
+    if (isRemoved || hasFailed) return;
+    hasFailed = true;
+    isLoaded = false;
+    clearInterval(updates);
+    tell();
+  }
+
+  function start() {
+    media.play().catch((error: Error) => {
+      // A pause that comes before the sound has begun is no failure.
+      if (error.name !== "AbortError") fail();
+    });
+  }
+
+  function open(address: string) {
+    media.src = address;
+    if (isWanted) start();
+  }
+
+  async function openAppFile(path: Parameters<typeof files.uri>[0]) {
+    const address = await files.uri(path);
+    if (isRemoved) return files.releaseUri(address);
+    fileAddress = address;
+    open(address);
+  }
+
+  media.preload = "auto";
+  media.onloadeddata = () => {
+    isLoaded = true;
+    tell();
+  };
+  media.onplaying = () => {
+    clearInterval(updates);
+    updates = setInterval(tell, updateInterval);
+    tell();
+  };
+  media.onpause = () => {
+    clearInterval(updates);
+    if (!media.ended) tell();
+  };
+  media.onended = () => tell(true);
+  media.onwaiting = () => tell();
+  media.onseeked = () => tell();
+  media.onerror = fail;
+
+  if (isAppFile(source)) openAppFile(source.uri).catch(fail);
+  else open(typeof source === "number" ? Asset.fromModule(source).uri : source.uri);
+
+  return {
+    get isLoaded() {
+      return isLoaded;
+    },
+    get currentTime() {
+      return media.currentTime;
+    },
+    get duration() {
+      return duration();
+    },
+    get muted() {
+      return media.muted;
+    },
+    set muted(muted) {
+      media.muted = muted;
+    },
+    play() {
+      isWanted = true;
+      if (media.src) start();
+    },
+    pause() {
+      isWanted = false;
+      media.pause();
+    },
+    async seekTo(seconds) {
+      media.currentTime = seconds;
+    },
+    remove() {
+      isRemoved = true;
+      listeners.clear();
+      clearInterval(updates);
+      media.pause();
+      media.removeAttribute("src");
+      media.load();
+      if (fileAddress) files.releaseUri(fileAddress);
+    },
+    addListener(_event, listener) {
+      listeners.add(listener);
+      return { remove: () => listeners.delete(listener) };
+    },
+  };
+}

@@ -1,0 +1,91 @@
+import { Fragment, type ReactNode, useEffect, useEffectEvent } from "react";
+import { Animated, StyleSheet } from "react-native";
+import { useTheme } from "@/theme/ThemeProvider";
+import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { Covered } from "./Covered";
+
+export interface DrawerPage {
+  /** Unique in its stack. */
+  key: string;
+  /** Without a title or actions of its own a page shows the drawer's. */
+  title?: string;
+  actions?: ReactNode;
+}
+
+interface DrawerPagesProps<Page> {
+  pages: readonly Page[];
+  renderPage: (page: Page, index: number) => ReactNode;
+  width: number;
+  /** The top page is on its way out, to the right. */
+  isLeaving: boolean;
+  onLeft: (page: Page) => void;
+}
+
+/** The pushed pages of a drawer on a phone, each above the one before. */
+export function DrawerPages<Page extends DrawerPage>({
+  pages,
+  renderPage,
+  width,
+  isLeaving,
+  onLeft,
+}: DrawerPagesProps<Page>) {
+  const top = pages.length - 1;
+  const front = isLeaving ? top - 1 : top;
+  return pages.map((page, index) => (
+    <PageLayer
+      // biome-ignore lint/suspicious/noArrayIndexKey: a layer belongs to its depth, so a page that replaces another does not slide in
+      key={index}
+      place={index > front ? "leaving" : index === front ? "front" : "covered"}
+      returning={isLeaving}
+      width={width}
+      onLeft={() => onLeft(page)}
+    >
+      <Fragment key={page.key}>{renderPage(page, index)}</Fragment>
+    </PageLayer>
+  ));
+}
+
+interface PageLayerProps {
+  place: "covered" | "front" | "leaving";
+  returning: boolean;
+  width: number;
+  onLeft: () => void;
+  children: ReactNode;
+}
+
+function PageLayer({ place, returning, width, onLeft, children }: PageLayerProps) {
+  const { colors } = useTheme();
+  const offset = useAnimatedValue(width);
+  const left = useEffectEvent(() => onLeft());
+
+  useEffect(() => {
+    const motion =
+      place === "leaving"
+        ? timing(offset, { toValue: width, duration: 260, easing: easeIn })
+        : timing(offset, {
+            toValue: place === "front" ? 0 : -0.15 * width,
+            duration: returning ? 260 : 320,
+            easing: easeOut,
+          });
+    // Cut short, the page has left all the same.
+    motion.start(() => {
+      if (place === "leaving") left();
+    });
+    return () => motion.stop();
+  }, [place, width, offset]);
+
+  return (
+    <Animated.View
+      style={[
+        StyleSheet.absoluteFill,
+        { backgroundColor: colors.background, transform: [{ translateX: offset }] },
+      ]}
+    >
+      <Covered when={place !== "front"} style={styles.filling}>
+        {children}
+      </Covered>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ filling: { flex: 1 } });
