@@ -12,10 +12,14 @@ test("a path fails as often as it was told to", async () => {
 
 test("only this machine reaches the controls, and no page from elsewhere", async () => {
   const { app, ask } = openBackend();
-  const from = async (headers: Record<string, string>, remoteAddress = "127.0.0.1") =>
+  const from = async (
+    headers: Record<string, string>,
+    remoteAddress = "127.0.0.1",
+    url = "/control/requests",
+  ) =>
     (
       await app.inject({
-        url: "/control/requests",
+        url,
         headers: { host: "localhost:4300", ...headers },
         remoteAddress,
       })
@@ -25,5 +29,6 @@ test("only this machine reaches the controls, and no page from elsewhere", async
   expect(await from({ origin: "https://elsewhere.test" })).toBe(403);
   expect(await from({ host: "rebound.test" })).toBe(403);
   expect(await from({}, "192.0.2.7")).toBe(403);
+  expect(await from({}, "192.0.2.7", "/%63ontrol/requests")).toBe(403);
   expect((await ask("GET", FLAGS)).status).toBe(200);
 });

@@ -28,7 +28,8 @@ export function controlArea(app: FastifyInstance, world: World) {
   const delays = new WeakMap<FastifyRequest, number>();
 
   app.addHook("onRequest", async (request, reply) => {
-    if (request.url.startsWith("/control")) {
+    // The route that answers, not the address: that can be written in many ways.
+    if (request.routeOptions.url?.startsWith("/control")) {
       if (!isFromThisMachine(request)) return reply.status(403).send({ message: "Only from this machine." });
       return;
     }

@@ -4,6 +4,8 @@ import { SIGN_IN_CODE } from "../backend/signIn/signIn";
 import { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
+const SEND_CODE = "/compat/api/auth/email/send-code";
+
 /** What opens when somebody taps a control that leaves the app. */
 async function otherWindow(person: Person, label: string) {
   const opened = person.page.waitForEvent("popup");
@@ -31,6 +33,10 @@ export async function byEmailWithSomeWrongCodes(stage: Stage) {
   await mei.sees("Please enter a valid email address.");
   await mei.tap("OK");
   await mei.type("Email address", ` ${DEMO_EMAIL} `);
+  const message = "The post is late today. ".repeat(150);
+  await stage.control("POST", "faults", { path: SEND_CODE, status: 503, body: { message }, times: 1 });
+  await mei.tap("Get Code");
+  await mei.tap("OK");
   await mei.tap("Get Code");
 
   await mei.type("Verification code", "111111");

@@ -7,7 +7,7 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { TextInput } from "@/ui/controls/TextInput";
-import { DialogCard } from "@/ui/sheets/DialogCard";
+import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import type { DevAccess } from "./devAccess";
 
@@ -20,7 +20,8 @@ interface DevPairModalProps {
 
 const CODE_LENGTH = 6;
 
-const cardStyle = { gap: spacing.md, padding: spacing.lg };
+const gap = spacing.md;
+const cardStyle = { gap, padding: spacing.lg };
 
 /** Asks for the code that makes an account a developer's. */
 export const DevPairModal = (props: DevPairModalProps) => (
@@ -49,12 +50,14 @@ function PairingForm({ onClose, onUnlocked, pair }: DevPairModalProps) {
 
   return (
     <>
-      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-        开发者结对
-      </Text>
-      <Text size="sm" color="textSecondary" align="center" lineFactor={1.45}>
-        在开发者命令行工具中运行结对命令，输入它显示的 6 位数字，即可解锁开发者工具。
-      </Text>
+      <DialogText contentContainerStyle={{ gap }}>
+        <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+          开发者结对
+        </Text>
+        <Text size="sm" color="textSecondary" align="center" lineFactor={1.45}>
+          在开发者命令行工具中运行结对命令，输入它显示的 6 位数字，即可解锁开发者工具。
+        </Text>
+      </DialogText>
       <TextInput
         autoFocus
         value={code}

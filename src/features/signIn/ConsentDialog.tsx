@@ -9,7 +9,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
-import { DialogCard } from "@/ui/sheets/DialogCard";
+import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
 import { ConsentText } from "./ConsentText";
 
 interface ConsentDialogProps {
@@ -24,12 +24,14 @@ export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <DialogCard statusBarTranslucent title={t("auth_consent_title")} onClose={onClose} style={styles.card}>
-      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-        {t("auth_consent_title")}
-      </Text>
-      <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
-        <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
-      </Text>
+      <DialogText contentContainerStyle={styles.texts}>
+        <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+          {t("auth_consent_title")}
+        </Text>
+        <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+          <ConsentText message="auth_consent_hint" linkStyle={styles.link} />
+        </Text>
+      </DialogText>
       <AnalyticsPressable
         accessibilityRole="button"
         onPress={onAgree}
@@ -47,6 +49,7 @@ export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: { maxWidth: 300, gap: 12, padding: 20, paddingTop: spacing.xl },
+    texts: { gap: 12 },
     close: { position: "absolute", top: 4, right: 4 },
     link: { fontSize: typography.fontSize.sm, color: colors.accent },
     agree: {

@@ -11,7 +11,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { DialogCard } from "@/ui/sheets/DialogCard";
+import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
 
 interface RestoreAccountDialogProps {
   visible: boolean;
@@ -60,17 +60,19 @@ export function RestoreAccountDialog({
       closesOutside
       style={styles.card}
     >
-      <View style={styles.badge}>
-        <Clock size={28} color={colors.warning} />
-      </View>
-      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-        {t("core_account_restore_title")}
-      </Text>
-      {Number.isNaN(deletionTime.getTime()) ? null : (
-        <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
-          {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
+      <DialogText contentContainerStyle={styles.texts}>
+        <View style={styles.badge}>
+          <Clock size={28} color={colors.warning} />
+        </View>
+        <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+          {t("core_account_restore_title")}
         </Text>
-      )}
+        {Number.isNaN(deletionTime.getTime()) ? null : (
+          <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
+            {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
+          </Text>
+        )}
+      </DialogText>
       <View style={styles.buttons}>
         {/* First, though on the right: a keyboard, and its return key, begin here. */}
         <AnalyticsPressable
@@ -104,7 +106,8 @@ export function RestoreAccountDialog({
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    card: { alignItems: "center", gap: spacing.sm, padding: 20, paddingTop: spacing.xl },
+    card: { padding: 20, paddingTop: spacing.xl },
+    texts: { alignItems: "center", gap: spacing.sm },
     badge: {
       width: 56,
       height: 56,
@@ -114,7 +117,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 28,
       backgroundColor: colors.warningSubtle,
     },
-    buttons: { flexDirection: "row-reverse", alignSelf: "stretch", gap: spacing.sm, marginTop: spacing.md },
+    buttons: { flexDirection: "row-reverse", alignSelf: "stretch", gap: spacing.sm, marginTop: spacing.lg },
     half: { flex: 1 },
     button: { minHeight: 48, paddingHorizontal: spacing.sm, borderRadius: radius.md },
     buttonText: {

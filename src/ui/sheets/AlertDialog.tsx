@@ -6,7 +6,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { Text } from "@/ui/controls/Text";
-import { DialogCard } from "./DialogCard";
+import { DialogCard, DialogText } from "./DialogCard";
 
 interface AlertDialogProps {
   title: string;
@@ -24,14 +24,16 @@ export function AlertDialog({ title, message, buttons, onAnswer }: AlertDialogPr
   const styles = useThemedStyles(createStyles);
   return (
     <DialogCard animationType="none" title={title} onClose={() => onAnswer()} style={styles.card}>
-      <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
-        {title}
-      </Text>
-      {message ? (
-        <Text size="sm" color="textSecondary" align="center" lineFactor={1.45} style={styles.message}>
-          {message}
+      <DialogText>
+        <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
+          {title}
         </Text>
-      ) : null}
+        {message ? (
+          <Text size="sm" color="textSecondary" align="center" lineFactor={1.45} style={styles.message}>
+            {message}
+          </Text>
+        ) : null}
+      </DialogText>
       <View style={[styles.buttons, fitInRow(buttons) && styles.row]}>
         {buttons.map((button) => (
           <AnalyticsPressable

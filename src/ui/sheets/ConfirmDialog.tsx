@@ -9,7 +9,7 @@ import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
-import { DialogCard } from "./DialogCard";
+import { DialogCard, DialogText } from "./DialogCard";
 
 interface ConfirmDialogProps {
   visible: boolean;
@@ -67,15 +67,17 @@ export function ConfirmDialog({
 
   return (
     <DialogCard visible={visible} title={title} onClose={onClose} closesOutside style={styles.card}>
-      {hideIcon ? null : (
-        <View style={[styles.badge, { backgroundColor: colors[look.badge] }]}>
-          <Icon size={28} color={colors[look.ink]} />
-        </View>
-      )}
-      <Text size="lg" weight="bold" align="center" accessibilityRole="header" style={styles.title}>
-        {title}
-      </Text>
-      <Text style={styles.message}>{message}</Text>
+      <DialogText style={styles.texts} contentContainerStyle={styles.centred}>
+        {hideIcon ? null : (
+          <View style={[styles.badge, { backgroundColor: colors[look.badge] }]}>
+            <Icon size={28} color={colors[look.ink]} />
+          </View>
+        )}
+        <Text size="lg" weight="bold" align="center" accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.message}>{message}</Text>
+      </DialogText>
 
       {checkboxLabel ? (
         <AnalyticsPressable
@@ -133,6 +135,8 @@ const createStyles = (colors: ThemeColors) =>
       paddingTop: spacing.xl,
       paddingBottom: spacing.md,
     },
+    texts: { marginBottom: spacing.lg },
+    centred: { alignItems: "center" },
     badge: {
       width: 56,
       height: 56,
@@ -143,7 +147,6 @@ const createStyles = (colors: ThemeColors) =>
     },
     title: { marginBottom: spacing.sm },
     message: {
-      marginBottom: spacing.lg,
       fontSize: typography.fontSize.sm,
       lineHeight: 20,
       color: colors.textSecondary,

@@ -1,5 +1,12 @@
 import type { ReactNode } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import {
+  ScrollView,
+  type ScrollViewProps,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { AnalyticsModal, type AnalyticsModalProps } from "@/analytics/AnalyticsModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -50,6 +57,15 @@ export function DialogCard({
   );
 }
 
+/** The texts of a dialog. They scroll where they are too long, so that its buttons stay in the window. */
+export const DialogText = (texts: ScrollViewProps) => (
+  <ScrollView bounces={false} {...texts} style={[textStyles.texts, texts.style]} />
+);
+
+const textStyles = StyleSheet.create({
+  texts: { flexGrow: 0, flexShrink: 1, alignSelf: "stretch" },
+});
+
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
@@ -57,6 +73,7 @@ const createStyles = (colors: ThemeColors) =>
       zIndex: 1,
       width: "100%",
       maxWidth: 340,
+      maxHeight: "100%",
       borderRadius: radius.xl,
       backgroundColor: colors.surface,
       ...shadows.lg,
