@@ -72,6 +72,12 @@ export function listOf<T>(read: Read<T>): Read<T[]> {
     });
 }
 
+/** A record of whatever fields, for readers that look at them by themselves. */
+export const anyRecord: Read<Record<string, unknown>> = (value) => {
+  if (!isRecord(value)) throw new UnreadableAnswerError("a record", value);
+  return value;
+};
+
 type Shape = Record<string, Read<unknown>>;
 type RecordOf<S extends Shape> = { [K in keyof S]: ReturnType<S[K]> };
 
@@ -91,7 +97,7 @@ function recordBy<S extends Shape>(
 ): Read<RecordOf<S>> {
   const fields = Object.entries(shape);
   return (value) => {
-    if (!isRecord(value)) throw new UnreadableAnswerError("a record", value);
-    return Object.fromEntries(fields.map(([name, read]) => [name, read(find(value, name))])) as RecordOf<S>;
+    const answer = anyRecord(value);
+    return Object.fromEntries(fields.map(([name, read]) => [name, read(find(answer, name))])) as RecordOf<S>;
   };
 }

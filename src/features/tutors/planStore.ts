@@ -1,0 +1,103 @@
+import { useEffect, useRef } from "react";
+import { create } from "zustand";
+import { onSignOutCleanUp } from "@/data/signOut";
+import type { PlanCardData, PlanCardPayload, PlanChange, PlanChangeEvent } from "./planTypes";
+
+type LiveCard = Pick<PlanCardPayload, "data" | "change"> & Partial<PlanCardPayload>;
+
+interface LearningPlanState {
+  /** null: no plan is known */
+  data: PlanCardData | null;
+  /** the tutor whose plan it is, as far as is known */
+  personaKey: string | null;
+  change: PlanChange | null;
+  /** What has happened and was not consumed yet. The numbers rise by one, and begin anew when the store is cleared. */
+  changeEvents: PlanChangeEvent[];
+  loading: boolean;
+  error: string | null;
+  planBoardOpen: boolean;
+  nextChangeEventID: number;
+}
+
+interface LearningPlanStore extends LearningPlanState {
+  /** Whoever calls it has made sure that the card belongs to the running conversation. */
+  applyLiveCard(card: LiveCard, options?: { autoOpen?: boolean | null }): void;
+  consumeChangeEventsThrough(id: number): void;
+  /** Puts a plan in place without telling of a change. */
+  hydrate(data: PlanCardData | null): void;
+  setLoading(loading: boolean): void;
+  setError(error: string | null): void;
+  setPlanBoardOpen(planBoardOpen: boolean): void;
+  clear(): void;
+}
+
+const nothing: LearningPlanState = {
+  data: null,
+  personaKey: null,
+  change: null,
+  changeEvents: [],
+  loading: false,
+  error: null,
+  planBoardOpen: false,
+  nextChangeEventID: 1,
+};
+
+/** The plan that a tutor goes through with the learner, as the last conversation left it. In memory only. */
+export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
+  ...nothing,
+  applyLiveCard: ({ data, change, personaKey }, { autoOpen } = {}) =>
+    set((state) => {
+      const event = change && change.kind !== "snapshot" && { id: state.nextChangeEventID, change };
+      return {
+        data,
+        personaKey: personaKey ?? null,
+        change: change ?? null,
+        changeEvents: event ? [...state.changeEvents, event] : state.changeEvents,
+        loading: false,
+        error: null,
+        planBoardOpen: autoOpen || state.planBoardOpen,
+        nextChangeEventID: state.nextChangeEventID + (event ? 1 : 0),
+      };
+    }),
+  consumeChangeEventsThrough: (last) =>
+    set(({ changeEvents }) => ({ changeEvents: changeEvents.filter(({ id }) => id > last) })),
+  hydrate: (data) =>
+    set(({ planBoardOpen }) => ({
+      data,
+      personaKey: null,
+      change: null,
+      changeEvents: [],
+      loading: false,
+      error: null,
+      planBoardOpen: data !== null && planBoardOpen,
+    })),
+  setLoading: (loading) => set({ loading }),
+  setError: (error) => set({ error, loading: false }),
+  setPlanBoardOpen: (planBoardOpen) => set({ planBoardOpen }),
+  clear: () => set(nothing),
+}));
+
+onSignOutCleanUp(() => useLearningPlanStore.getState().clear());
+
+/** The plan of a screen's tutor. Another tutor's plan is never shown, and goes when the screen changes its tutor. */
+export function usePlanIndicator(personaKey?: string | null) {
+  const { data: held, personaKey: owner, loading, error, clear } = useLearningPlanStore();
+  const shownTutor = useRef(personaKey);
+  useEffect(() => {
+    if (shownTutor.current === personaKey) return;
+    shownTutor.current = personaKey;
+    clear();
+  }, [personaKey, clear]);
+
+  const data = personaKey && owner && owner !== personaKey ? null : held;
+  return {
+    status: data?.plan ?? null,
+    lessons: data?.lessons ?? [],
+    lessonProgress: data?.plan?.lessonProgress ?? data?.lessonProgress ?? undefined,
+    currentLessonId: data?.plan?.currentLessonId ?? data?.currentLessonId ?? null,
+    dailyLessonStatus: data?.plan?.dailyLessonStatus ?? data?.dailyLessonStatus ?? undefined,
+    loading,
+    error,
+    refresh: async () => data,
+  };
+}
