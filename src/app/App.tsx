@@ -20,6 +20,7 @@ import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
 import { latePart } from "@/ui/latePart";
 import { AlertHost } from "@/ui/sheets/AlertHost";
+import { ToastHost } from "@/ui/Toast";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { startAppEffects } from "./appEffects";
 import { RootNavigator } from "./RootNavigator";
@@ -90,6 +91,7 @@ function AppInner() {
             <RestoreOfferHost />
           </AnalyticsAutocapture>
         </QueryCacheProvider>
+        <ToastHost />
         <AlertHost />
       </SafeAreaProvider>
     </GestureRoot>

@@ -24,6 +24,7 @@ export function Gallery() {
     <ThemeProvider>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <GalleryPages />
+        <ToastHost />
         <AlertHost />
       </SafeAreaProvider>
     </ThemeProvider>
@@ -39,7 +40,6 @@ function GalleryPages() {
       {Page ? (
         <Suspense fallback={<ScreenLoading />}>
           <Page />
-          <ToastHost />
         </Suspense>
       ) : (
         <Screen scroll column contentStyle={{ paddingVertical: 24, gap: 16 }}>

@@ -21,7 +21,7 @@ interface ScreenProps {
   column?: boolean | number;
   /** Stays below the content, above the keyboard: the button that ends a form. */
   footer?: ReactNode;
-  /** Drawn over the content and never scrolled: the screen's toasts, a floating button. */
+  /** Drawn over the content and never scrolled: a floating button, a bar that stays. */
   overlay?: ReactNode;
   background?: keyof ThemeColors;
   /** Edges that need no room: a hero fills the one under the status bar, a tab's bar keeps the bottom clear. */

@@ -24,10 +24,13 @@ export interface ToastMessage {
 
 export const TOAST_DURATION_MS = 1800;
 
+/** The buttons at the top of a screen stay in sight. */
+const TOP_BAR = 56;
+
 const listeners = new Set<(toast: ToastMessage) => void>();
 let lastId = 0;
 
-/** Shows a short notice on every mounted toast host. Callable from anywhere; it never fails. */
+/** Shows a short notice over the app. Callable from anywhere; it never fails. */
 export function showToast(
   message: string,
   variant: ToastVariant = "default",
@@ -39,7 +42,7 @@ export function showToast(
     try {
       listener(toast);
     } catch {
-      // The other hosts still show it.
+      // The others still hear it.
     }
   }
 }
@@ -64,7 +67,7 @@ const looks: Record<ToastVariant, { icon: LucideIcon; fill: keyof ThemeColors; i
   success: { icon: CircleCheck, fill: "successSubtle", ink: "successText" },
 };
 
-/** Draws the newest toast over a screen, as the last child of its root view. */
+/** Draws the newest toast over the whole app, whatever screen is shown. */
 export function ToastHost() {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
@@ -92,7 +95,7 @@ export function ToastHost() {
 
   const { icon: Icon, fill, ink } = looks[toast?.variant ?? "default"] ?? looks.default;
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.layer, { top: insets.top + spacing.sm }]}>
+    <View accessibilityLiveRegion="polite" style={[styles.layer, { top: insets.top + TOP_BAR + spacing.sm }]}>
       {toast ? (
         <Animated.View style={[styles.toast, { backgroundColor: colors[fill], opacity }]}>
           <Icon size={16} color={colors[ink]} />

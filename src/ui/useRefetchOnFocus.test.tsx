@@ -1,4 +1,5 @@
 import { renderHook } from "@testing-library/react-native";
+import { type AppStateStatus, onAppStateChange } from "@/platform/appState";
 import { useRefetchOnFocus } from "./useRefetchOnFocus";
 
 let mockIsFocused = true;
@@ -10,6 +11,8 @@ jest.mock("@react-navigation/native", () => ({
     require("react").useEffect(() => (focused ? effect() : undefined), [effect, focused]);
   },
 }));
+
+jest.mock("@/platform/appState", () => ({ onAppStateChange: jest.fn(() => () => {}) }));
 
 test("refetches when the learner comes back, if it is wanted at that moment", () => {
   const refetch = jest.fn();
@@ -34,4 +37,39 @@ test("refetches when the learner comes back, if it is wanted at that moment", ()
   expect(refetch).toHaveBeenCalledTimes(1);
   rerender({ enabled: true });
   expect(refetch).toHaveBeenCalledTimes(2);
+});
+
+test("refetches what went stale while another app was in front", () => {
+  jest.useFakeTimers();
+  const listeners = new Set<(state: AppStateStatus) => void>();
+  jest.mocked(onAppStateChange).mockImplementation((listener) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  });
+  const become = (...states: AppStateStatus[]) => {
+    for (const state of states) for (const listener of listeners) listener(state);
+  };
+  const refetch = jest.fn();
+  const { rerender } = renderHook(
+    ({ stale }: { stale: boolean }) => useRefetchOnFocus(refetch, true, stale),
+    {
+      initialProps: { stale: false },
+    },
+  );
+
+  become("inactive", "active");
+  jest.runAllTimers();
+  become("background", "active");
+  // The timer that tells so has slept as well.
+  rerender({ stale: true });
+  jest.runAllTimers();
+  expect(refetch).toHaveBeenCalledTimes(1);
+
+  become("background", "active");
+  mockIsFocused = false;
+  rerender({ stale: true });
+  jest.runAllTimers();
+  become("background", "active");
+  jest.runAllTimers();
+  expect(refetch).toHaveBeenCalledTimes(1);
 });

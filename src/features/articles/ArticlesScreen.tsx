@@ -7,7 +7,6 @@ import type { ArticlesTabRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { SCREEN_PADDING_H } from "@/theme/tokens";
 import { Screen } from "@/ui/Screen";
-import { ToastHost } from "@/ui/Toast";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { ArticleCard } from "./ArticleCard";
 import { ArticleFAB, FAB_CLEARANCE } from "./ArticleFAB";
@@ -119,7 +118,6 @@ export function ArticlesScreen() {
               onGone={() => setMenuFor(null)}
             />
           ) : null}
-          <ToastHost />
         </>
       }
     >

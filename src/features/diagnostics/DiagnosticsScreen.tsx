@@ -15,7 +15,6 @@ import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { SettingsItem } from "@/ui/controls/SettingsItem";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
-import { ToastHost } from "@/ui/Toast";
 import { type AudioSnapshot, takeAudioSnapshot } from "./audioSnapshot";
 import { DiagnosticRow, JsonText } from "./DiagnosticRow";
 import { useDiagnosticsLog } from "./useDiagnosticsLog";
@@ -52,7 +51,7 @@ export function DiagnosticsScreen() {
   }
 
   return (
-    <Screen scroll column contentStyle={styles.page} overlay={<ToastHost />}>
+    <Screen scroll column contentStyle={styles.page}>
       <Text size="sm" color="textSecondary" lineFactor={1.5}>
         {t("diagnostics_description")}
       </Text>

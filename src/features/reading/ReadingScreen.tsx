@@ -14,7 +14,6 @@ import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
-import { ToastHost } from "@/ui/Toast";
 import { ArticleBody } from "./ArticleBody";
 import { ArticleHeading } from "./ArticleHeading";
 import { CompleteReadingButton, CompletionBar } from "./CompleteReading";
@@ -102,7 +101,6 @@ export function ReadingScreen() {
               onExit={listening.leave}
             />
           ) : null}
-          <ToastHost />
         </>
       }
     >
