@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
+import { queryClient } from "@/data/queryClient";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { recordDiagnosticError } from "@/services/diagnostics/log";
 import { captureRenderError } from "@/services/diagnostics/reporting";
@@ -27,8 +28,14 @@ export class AppErrorBoundary extends Component<{ children: ReactNode }, { hasCr
 
   render() {
     if (!this.state.hasCrashed) return this.props.children;
-    return <Crashed onRetry={() => this.setState({ hasCrashed: false })} />;
+    return <Crashed onRetry={this.retry} />;
   }
+
+  /** What the last visit left on the device may be what brought the screen down: it would do so at every start. */
+  private retry = () => {
+    queryClient.clear();
+    this.setState({ hasCrashed: false });
+  };
 }
 
 function Crashed({ onRetry }: { onRetry: () => void }) {

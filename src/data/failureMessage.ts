@@ -5,7 +5,7 @@ import { CompatApiError } from "./envelope";
  * The technical messages of the HTTP library never reach a screen.
  */
 export function failureMessage(failure: unknown, fallback: string): string {
-  if (failure instanceof CompatApiError) return failure.message || fallback;
+  if (failure instanceof CompatApiError) return failure.serverMessage || fallback;
   const body = (failure as { response?: { data?: { message?: unknown } } } | null)?.response?.data;
   const message = typeof body?.message === "string" ? body.message.trim() : "";
   return message || fallback;

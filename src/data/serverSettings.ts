@@ -1,67 +1,53 @@
 import type { LearningSpaceSummary, UserSettings } from "@/services/userSettings";
+import { flag, number, oneOf, optional, type Read, recordInEitherCase, required, text } from "./answer";
 
-type ServerRecord = Record<string, unknown>;
-type FieldNames<T> = { [K in keyof T]-?: string };
+/** Names every field, so that saving the result removes what the server no longer sends. */
+type Fields<T> = { [K in keyof T]-?: Read<T[K]> };
 
-const SETTINGS_FIELDS: FieldNames<Omit<UserSettings, "currentLearningSpace">> = {
-  autoAddOnArticleClick: "auto_add_on_article_click",
-  highlightMasteredWordsInReading: "highlight_mastered_words_in_reading",
-  autoTranslation: "auto_translation",
-  autoAddWords: "auto_add_words",
-  autoHighlightWords: "auto_highlight_words",
-  showExampleSentenceTranslationInWordbook: "show_example_sentence_translation_in_wordbook",
-  showExampleSentenceTranslationInReview: "show_example_sentence_translation_in_review",
-  reviewFrontCard: "review_front_card",
-  reviewAutoPlay: "review_auto_play",
-  reviewSetupSeen: "review_setup_seen",
-  learningSpaceOnboardingCompleted: "learning_space_onboarding_completed",
-  guideStatus: "guide_status",
-  orvoFeedbackProbability: "orvo_feedback_probability",
-  dailyReviewGoal: "daily_review_goal",
-  taskIntensity: "task_intensity",
-  resolvedTaskIntensity: "resolved_task_intensity",
-  theme: "theme",
-  englishLevel: "english_level",
-  proficiencyLevel: "proficiency_level",
-  nativeLocale: "native_locale",
-  uiLocale: "ui_locale",
-  defaultSupportLocale: "default_support_locale",
-  supportLocale: "support_locale",
-  learningLanguage: "learning_language",
-  currentLearningSpaceId: "current_learning_space_id",
-  defaultLearningSpaceId: "default_learning_space_id",
-  activeLearningSpaceId: "active_learning_space_id",
-  resolvedLearningSpaceId: "resolved_learning_space_id",
-  effectiveUiLocale: "effective_ui_locale",
-  effectiveSupportLocale: "effective_support_locale",
+const LEARNING_SPACE: Fields<LearningSpaceSummary> = {
+  id: required(number),
+  learningLanguage: text,
+  supportLocale: optional(text),
+  proficiencyLevel: optional(text),
+  preferredArticleLevel: optional(text),
+  preferredArticleLength: optional(number),
+  dailyReviewGoal: optional(number),
+  orvoFeedbackProbability: optional(number),
+  status: optional(text),
 };
+export const readLearningSpace: Read<LearningSpaceSummary> = recordInEitherCase(LEARNING_SPACE);
 
-const LEARNING_SPACE_FIELDS: FieldNames<LearningSpaceSummary> = {
-  id: "id",
-  learningLanguage: "learning_language",
-  supportLocale: "support_locale",
-  proficiencyLevel: "proficiency_level",
-  preferredArticleLevel: "preferred_article_level",
-  preferredArticleLength: "preferred_article_length",
-  dailyReviewGoal: "daily_review_goal",
-  orvoFeedbackProbability: "orvo_feedback_probability",
-  status: "status",
+const SETTINGS: Fields<UserSettings> = {
+  autoAddOnArticleClick: optional(flag),
+  highlightMasteredWordsInReading: optional(flag),
+  autoTranslation: optional(flag),
+  autoAddWords: optional(flag),
+  autoHighlightWords: optional(flag),
+  showExampleSentenceTranslationInWordbook: optional(flag),
+  showExampleSentenceTranslationInReview: optional(flag),
+  reviewFrontCard: optional(oneOf("word", "example")),
+  reviewAutoPlay: optional(flag),
+  reviewSetupSeen: optional(flag),
+  learningSpaceOnboardingCompleted: optional(flag),
+  guideStatus: optional(oneOf("pending", "done", "skipped")),
+  orvoFeedbackProbability: optional(number),
+  dailyReviewGoal: optional(number),
+  taskIntensity: optional(oneOf("", "light", "standard", "intense")),
+  resolvedTaskIntensity: optional(oneOf("light", "standard", "intense")),
+  theme: optional(oneOf("light", "dark", "system")),
+  englishLevel: optional(text),
+  proficiencyLevel: optional(text),
+  nativeLocale: optional(text),
+  uiLocale: optional(text),
+  defaultSupportLocale: optional(text),
+  supportLocale: optional(text),
+  learningLanguage: optional(text),
+  currentLearningSpaceId: optional(number),
+  defaultLearningSpaceId: optional(number),
+  activeLearningSpaceId: optional(number),
+  resolvedLearningSpaceId: optional(number),
+  effectiveUiLocale: optional(text),
+  effectiveSupportLocale: optional(text),
+  currentLearningSpace: optional(readLearningSpace),
 };
-
-/** Every field is named in the result, so that saving it removes what the server no longer sends. */
-function mapFields<T>(record: ServerRecord, fields: FieldNames<T>): T {
-  const entries = Object.entries<string>(fields).map(([name, serverName]) => [
-    name,
-    record[serverName] ?? undefined,
-  ]);
-  return Object.fromEntries(entries) as T;
-}
-
-export const mapSettings = (record: ServerRecord): UserSettings => ({
-  ...mapFields(record, SETTINGS_FIELDS),
-  currentLearningSpace: mapLearningSpace(record.current_learning_space as ServerRecord | null | undefined),
-});
-
-export const mapLearningSpace = (
-  record: ServerRecord | null | undefined,
-): LearningSpaceSummary | undefined => (record ? mapFields(record, LEARNING_SPACE_FIELDS) : undefined);
+export const readSettings: Read<UserSettings> = recordInEitherCase(SETTINGS);

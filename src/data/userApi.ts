@@ -1,6 +1,7 @@
 import type { AxiosInstance, AxiosResponse } from "axios";
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
-import { answeredData, type CompatEnvelope, compatEnvelopeError } from "./envelope";
+import { optional, type Read, record, required, text } from "./answer";
+import { acceptedData, answeredData } from "./envelope";
 import { failureMessage } from "./failureMessage";
 import {
   compatClient,
@@ -10,7 +11,7 @@ import {
   isHttpClientFailure,
   setApiClientCachedSettings,
 } from "./http";
-import { mapSettings } from "./serverSettings";
+import { readSettings } from "./serverSettings";
 import { beginSettingsRequest } from "./settingsChanges";
 
 export interface UserInfo {
@@ -24,6 +25,22 @@ export interface UserInfo {
     created_at?: string | number;
   };
 }
+
+/** As sent: an id or a time may be a text or a number. */
+const textOrNumber: Read<string | number> = (value) => (typeof value === "number" ? value : text(value));
+
+const readUserInfo: Read<UserInfo> = record({
+  info: record({
+    id: required(textOrNumber),
+    uid: text,
+    name: text,
+    avatar: text,
+    createdAt: optional(textOrNumber),
+    created_at: optional(textOrNumber),
+  }),
+});
+
+const readAnsweredSettings: Read<UserSettings> = (data) => record({ settings: readSettings })(data).settings;
 
 export const DELETE_ACCOUNT_CONFIRMATION_PHRASE = "DELETE";
 export const PROFILE_NAME_UPDATE_PATH = "/front/user/v1/me";
@@ -39,9 +56,7 @@ export const getUserInfo = (): Promise<UserInfo> => requestUserInfo();
 export const getUserInfoWithToken = (token: string): Promise<UserInfo> => requestUserInfo(withToken(token));
 
 const requestUserInfo = async (options?: ReturnType<typeof withToken>): Promise<UserInfo> =>
-  answeredData(await compatClient.get("/user/info", options), "获取用户信息失败");
-
-type SettingsAnswer = AxiosResponse<CompatEnvelope<{ settings?: Record<string, unknown> | null } | null>>;
+  answeredData(await compatClient.get("/user/info", options), "获取用户信息失败", readUserInfo);
 
 export const getUserSettings = (): Promise<UserSettings> =>
   requestSettings(() => compatClient.get(SETTINGS_PATH), "获取设置失败");
@@ -59,16 +74,14 @@ export const updateUserSettings = (patch: UserSettings): Promise<UserSettings> =
  * missing from the result: its own answer decides.
  */
 async function requestSettings(
-  send: () => Promise<SettingsAnswer>,
+  send: () => Promise<AxiosResponse>,
   fallback: string,
   patch: UserSettings = {},
 ): Promise<UserSettings> {
   const request = beginSettingsRequest(Object.keys(patch) as (keyof UserSettings)[]);
   try {
     const response = await send();
-    const { data: envelope } = response;
-    if (envelope.code !== 0 || !envelope.data?.settings) throw compatEnvelopeError(envelope, fallback);
-    const answer = normalizeClientScopedSettings(mapSettings(envelope.data.settings));
+    const answer = normalizeClientScopedSettings(answeredData(response, fallback, readAnsweredSettings));
     const settings = request.withoutNewerChanges(answer);
     await saveCachedUserSettings(settings);
     if (isAnswerOfCurrentSession(response)) {
@@ -91,12 +104,8 @@ function normalizeClientScopedSettings(settings: UserSettings): UserSettings {
 
 /** `confirmation` is the phrase as the learner typed it. */
 export async function deleteAccount(body: { confirmation: string; acknowledged: true }): Promise<void> {
-  const { status, data: envelope } = await compatClient.post<CompatEnvelope | "">(
-    "/v1/user/account/delete",
-    body,
-  );
-  if (status === 204 || (envelope && envelope.code === 0)) return;
-  throw compatEnvelopeError(envelope || { code: status, message: "", data: null }, "删除账号失败");
+  const answer = await compatClient.post("/v1/user/account/delete", body);
+  if (answer.status !== 204) acceptedData(answer, "删除账号失败");
 }
 
 export const updateProfileName = (name: string): Promise<string> =>

@@ -1,9 +1,10 @@
 import type { AxiosResponse } from "axios";
-import { answeredData, type CompatEnvelope } from "@/data/envelope";
+import { flag, listOf, number, optional, recordInEitherCase, required, text } from "@/data/answer";
+import { answeredData } from "@/data/envelope";
 import { compatClient, setApiClientCachedSettings } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
-import { mapLearningSpace } from "@/data/serverSettings";
+import { readLearningSpace } from "@/data/serverSettings";
 import { beginSettingsRequest, LEARNING_SPACE_FIELDS } from "@/data/settingsChanges";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
 import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
@@ -38,26 +39,35 @@ export interface LearningSpaceMutationResult extends LearningSpaceIds {
   space?: LearningSpaceSummary;
 }
 
-type ServerRecord = Record<string, unknown>;
-type Answer = AxiosResponse<CompatEnvelope<ServerRecord | null>>;
+const IDS = {
+  defaultLearningSpaceId: optional(number),
+  activeLearningSpaceId: optional(number),
+  resolvedLearningSpaceId: optional(number),
+};
+
+const readList = recordInEitherCase({
+  ...IDS,
+  spaces: listOf(readLearningSpace),
+  availableLearningLanguages: listOf(
+    recordInEitherCase({ learningLanguage: required(text), displayName: text, selectable: flag }),
+  ),
+});
+
+const readMutationResult = recordInEitherCase({
+  ...IDS,
+  currentLearningSpace: optional(readLearningSpace),
+  space: optional(readLearningSpace),
+});
 
 const PATH = "/v1/learning-spaces";
 
 export async function listLearningSpaces(): Promise<LearningSpaceList> {
   const request = beginSettingsRequest();
-  const answer = answeredData<ServerRecord>(await compatClient.get(PATH), "Failed to load learning spaces");
-  const ids = readIds(answer);
+  const answer = answeredData(await compatClient.get(PATH), "Failed to load learning spaces", readList);
+  const { spaces, availableLearningLanguages, ...ids } = answer;
   const settings = { ...ids, currentLearningSpaceId: ids.resolvedLearningSpaceId };
   await saveCachedUserSettings(request.withoutNewerChanges(settings));
-  return {
-    ...ids,
-    spaces: listOf(answer.spaces).map((space) => mapLearningSpace(space) as LearningSpaceSummary),
-    availableLearningLanguages: listOf(answer.available_learning_languages).map((language) => ({
-      learningLanguage: language.learning_language as string,
-      displayName: language.display_name as string,
-      selectable: language.selectable === true,
-    })),
-  };
+  return answer;
 }
 
 /** Makes the new space the current one. */
@@ -73,15 +83,14 @@ export const activateLearningSpace = (id: number) =>
 
 /** From here on every request and everything the device keeps for one space are about the new one. */
 async function enterLearningSpace(
-  send: () => Promise<Answer>,
+  send: () => Promise<AxiosResponse>,
   fallback: string,
   requestedId?: number,
 ): Promise<LearningSpaceMutationResult> {
   const request = beginSettingsRequest(LEARNING_SPACE_FIELDS);
   try {
-    const answer = answeredData<ServerRecord>(await send(), fallback);
-    const ids = readIds(answer);
-    const currentLearningSpace = mapLearningSpace(answer.current_learning_space as ServerRecord | undefined);
+    const answer = answeredData(await send(), fallback, readMutationResult);
+    const { currentLearningSpace, space, ...ids } = answer;
     const answeredId = ids.resolvedLearningSpaceId || currentLearningSpace?.id;
     await saveCachedUserSettings({
       ...ids,
@@ -92,11 +101,7 @@ async function enterLearningSpace(
     });
     setApiClientCachedSettings(await loadCachedUserSettings());
     onLearningSpaceSwitch(answeredId || requestedId || 0);
-    return {
-      ...ids,
-      currentLearningSpace,
-      space: mapLearningSpace(answer.space as ServerRecord | undefined),
-    };
+    return answer;
   } finally {
     request.end();
   }
@@ -117,11 +122,3 @@ export function onLearningSpaceSwitch(spaceId: number): void {
     queryClient.removeQueries({ queryKey });
   }
 }
-
-const readIds = (answer: ServerRecord): LearningSpaceIds => ({
-  defaultLearningSpaceId: answer.default_learning_space_id as number | undefined,
-  activeLearningSpaceId: answer.active_learning_space_id as number | undefined,
-  resolvedLearningSpaceId: answer.resolved_learning_space_id as number | undefined,
-});
-
-const listOf = (value: unknown): ServerRecord[] => (Array.isArray(value) ? value : []);
