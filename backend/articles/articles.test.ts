@@ -46,6 +46,18 @@ test("an own article is found in its lists, edited, finished, kept and deleted",
   expect(await titles("collect")).toEqual([]);
 });
 
+test("a text that is sent again because no answer came is stored once", async () => {
+  const { ask, token, titles } = await openShelf();
+  const body = { title: "Kites", content: "Kites fly.", source: "manual" };
+  const add = (key: string) =>
+    ask("POST", "/compat/api/article/add", { token, body, headers: { "idempotency-key": key } });
+  const [first, again] = [await add("one"), await add("one")];
+  expect(again.body).toEqual(first.body);
+  expect(await titles("all")).toEqual(["Kites"]);
+  await add("two");
+  expect(await titles("all")).toEqual(["Kites", "Kites"]);
+});
+
 test("nobody reads the articles of somebody else", async () => {
   const { post, ask, signIn } = await openShelf();
   const { id } = (await post("add", { title: "Diary", content: "Dear diary.", source: "manual" })).data;

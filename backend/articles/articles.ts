@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { type Article, countWords, excerptOf } from "../library";
+import { once } from "../once";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
@@ -56,15 +57,17 @@ export function articlesArea(app: FastifyInstance, world: World) {
 
   app.post("/compat/api/article/add", (request) => {
     const account = world.signedIn(request);
-    const { title, content, source } = fields(request);
-    const article = {
-      id: world.nextId(),
-      ...written(title, content),
-      source: source === "ai" ? "ai" : "manual",
-      createdAt: new Date(world.now()).toISOString(),
-    };
-    shelfOf(account).own.push(article);
-    return ok(summary(request, account, article));
+    return once(request, account, () => {
+      const { title, content, source } = fields(request);
+      const article = {
+        id: world.nextId(),
+        ...written(title, content),
+        source: source === "ai" ? "ai" : "manual",
+        createdAt: new Date(world.now()).toISOString(),
+      };
+      shelfOf(account).own.push(article);
+      return ok(summary(request, account, article));
+    });
   });
 
   app.post("/compat/api/article/update", (request) => {

@@ -1,8 +1,9 @@
 import type { FastifyInstance } from "fastify";
 import { DAY } from "../days";
+import { once } from "../once";
 import { fields, ok, text } from "../replies";
 import { findKnown, type KnownWord, knownWords, type Review } from "../words/wordShelf";
-import { part, type World } from "../world";
+import type { World } from "../world";
 
 /** How many days until a word comes again, by how often in a row it was remembered. */
 const PAUSES = [0, 1, 2, 4, 7, 15, 30];
@@ -12,25 +13,18 @@ const MASTERED_AT = 5;
 export function reviewsArea(app: FastifyInstance, world: World) {
   app.post("/compat/api/word/review/finish", (request) => {
     const account = world.signedIn(request);
-    const answered = part<Record<string, object[]>>(account, "reviewAnswers", () => ({}));
-    const key = String(request.headers["idempotency-key"] ?? "");
-    if (answered[key]) return ok({ results: answered[key] });
-
-    const { result } = fields(request);
-    const { list } = Object(result);
-    const known = knownWords(world, account);
-    const results = (Array.isArray(list) ? list : []).map((answer) => {
-      const remembered = answer?.result === "remembered";
-      const word = findKnown(known, text(answer?.word));
-      if (word) learnFrom(word, remembered, world.now());
-      return { word: answer?.word, continue_review: !remembered };
+    return once(request, account, () => {
+      const { result } = fields(request);
+      const { list } = Object(result);
+      const known = knownWords(world, account);
+      const results = (Array.isArray(list) ? list : []).map((answer) => {
+        const remembered = answer?.result === "remembered";
+        const word = findKnown(known, text(answer?.word));
+        if (word) learnFrom(word, remembered, world.now());
+        return { word: answer?.word, continue_review: !remembered };
+      });
+      return ok({ results });
     });
-    if (key) {
-      answered[key] = results;
-      // Only the latest can still be on their way again.
-      for (const old of Object.keys(answered).slice(0, -20)) delete answered[old];
-    }
-    return ok({ results });
   });
 }
 

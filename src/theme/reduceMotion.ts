@@ -1,19 +1,9 @@
 import { useEffect, useState } from "react";
 import { isReduceMotionOn, onReduceMotionChange } from "@/platform/reduceMotion";
 
-let isKnownOn = false;
-const follow = (isOn: boolean) => {
-  isKnownOn = isOn;
-};
-isReduceMotionOn().then(follow, () => {});
-onReduceMotionChange(follow);
-
-/** Whether the system asks for less motion, at this moment; false until the platform has answered. */
-export const reducesMotion = (): boolean => isKnownOn;
-
-/** The same for screens, which change with it. */
+/** Whether the system asks for less motion; false until the platform has answered. */
 export function useReduceMotion(): boolean {
-  const [reduceMotion, setReduceMotion] = useState(reducesMotion);
+  const [reduceMotion, setReduceMotion] = useState(false);
 
   useEffect(() => {
     let isShown = true;

@@ -11,6 +11,7 @@ import type { ArticleSummary } from "./api";
 import { type ArticlesTabKey, EMPTY_TEXTS } from "./articleTabs";
 import type { useArticleList } from "./queries";
 import type { CreateActions } from "./useArticleCreation";
+import { withoutRepeats } from "./withoutRepeats";
 
 interface ArticleListProps extends Pick<FlatListProps<ArticleSummary>, "onScroll" | "contentContainerStyle"> {
   ref: Ref<FlatList<ArticleSummary>>;
@@ -49,7 +50,7 @@ export function ArticleList({
     <FlatList
       {...list}
       ref={ref}
-      data={query.data?.pages.flatMap((page) => page.list) ?? []}
+      data={withoutRepeats(query.data?.pages.flatMap((page) => page.list) ?? [])}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <View style={[styles.item, margin]}>{renderArticle(item)}</View>}
       scrollEventThrottle={16}

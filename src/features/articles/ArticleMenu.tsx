@@ -1,6 +1,7 @@
 import Star from "lucide-react-native/icons/star";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -62,7 +63,9 @@ export function ArticleMenu({ article, collected, onToggleCollect, onGone }: Art
 
   function confirmDeletion() {
     const remove = () =>
-      deleteArticle(article.id).catch(() => showAlert(t("core_error"), t("core_failed_to_delete_article")));
+      deleteArticle(article.id).catch((failure) =>
+        showFailure(t("core_error"), failure, t("core_failed_to_delete_article")),
+      );
     showAlert(t("articles_delete_title"), t("articles_delete_message"), [
       { text: t("settings_cancel"), style: "cancel" },
       { text: t("articles_delete_confirm"), style: "destructive", onPress: remove },

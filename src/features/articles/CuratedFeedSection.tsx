@@ -10,6 +10,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { EmptyState } from "@/ui/EmptyState";
 import { FadeInView } from "@/ui/FadeInView";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";
 import { type CuratedSection, RECOMMENDED_ALBUM_SLUG } from "./feedsApi";
@@ -17,13 +18,15 @@ import { type Favorites, useCuratedFeedQuery, useRefreshCuratedFeed } from "./qu
 import { RecommendationSettingsSheet } from "./RecommendationSettingsSheet";
 import { RecommendedTab } from "./RecommendedTab";
 import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "./useFurtherPages";
+import { withoutRepeats } from "./withoutRepeats";
 
 const CARD_DELAY = 60;
 
 /** The articles of the server, a category at a time; the first are the recommendations of each day. */
 export function CuratedFeedSection(favorites: Favorites) {
   const styles = useThemedStyles(createStyles);
-  const { data: feed, isError, refetch } = useCuratedFeedQuery();
+  const { data: feed, isError, isStale, refetch } = useCuratedFeedQuery();
+  useRefetchOnFocus(refetch, true, isStale);
   const [chosenId, setChosenId] = useState<number>();
   const [isChoosingPreferences, setIsChoosingPreferences] = useState(false);
   const [resetSignal, setResetSignal] = useState(0);
@@ -32,6 +35,8 @@ export function CuratedFeedSection(favorites: Favorites) {
 
   const sections = feed?.sections ?? [];
   const section = sections.find(({ category }) => category.id === chosenId) ?? sections[0];
+  // A category that has gone does not take the learner away when it comes back.
+  if (section && section.category.id !== chosenId) setChosenId(section.category.id);
 
   async function handlePrefsSaved() {
     dropAll();
@@ -39,8 +44,7 @@ export function CuratedFeedSection(favorites: Favorites) {
     await refreshFeed();
   }
 
-  if (isError) return <FeedFailed onRetry={refetch} />;
-  if (!feed) return null;
+  if (!feed) return isError ? <FeedFailed onRetry={refetch} /> : null;
   return (
     <View style={styles.section}>
       {sections.length > 0 ? (
@@ -136,11 +140,10 @@ function Category({ section, further, onLoadMore, favorites }: CategoryProps) {
     );
   }
   const hasMore = further?.hasMore ?? first.length >= CATEGORY_PAGE_SIZE;
-  // A new article pushes the others on: the last of one page comes again as the first of the next.
-  const articles = new Map([...first, ...(further?.articles ?? [])].map((article) => [article.id, article]));
+  const articles = withoutRepeats([...first, ...(further?.articles ?? [])]);
   return (
     <View style={styles.articles}>
-      {[...articles.values()].map((article, position) => (
+      {articles.map((article, position) => (
         // A page that came later does not wait for the cards of the earlier ones.
         <FadeInView key={article.id} delay={(position % CATEGORY_PAGE_SIZE) * CARD_DELAY}>
           <FeedCard id={article.id} article={article} {...favorites} />

@@ -9,6 +9,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { EmptyState } from "@/ui/EmptyState";
 import { FadeInView } from "@/ui/FadeInView";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";
 import { isTodayFeed, relativeDayLabel } from "./feedDays";
@@ -25,14 +26,14 @@ const DAY_DELAY = 70;
 /** What was recommended on each of the last days. */
 export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProps) {
   const { t } = useMobileCoreI18n();
-  const { data, isError, isFetching, refetch } = useDailyRecommendQuery(DAYS);
+  const { data, isError, isFetching, isStale, refetch } = useDailyRecommendQuery(DAYS);
+  useRefetchOnFocus(refetch, true, isStale);
   useEffect(() => {
     if (resetSignal > 0) void refetch();
   }, [resetSignal, refetch]);
 
-  if (isError) return <FeedFailed onRetry={refetch} />;
-  if (!data) return <Placeholders />;
-  const days = data.days.filter(({ items }) => items && items.length > 0);
+  if (!data) return isError ? <FeedFailed onRetry={refetch} /> : <Placeholders />;
+  const days = data.days.filter(({ items }) => items.length > 0);
   if (days.length === 0) {
     return (
       <AppCard style={styles.empty}>
@@ -58,7 +59,7 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
               </Text>
             </View>
           )}
-          {items?.map((item) => (
+          {items.map((item) => (
             <FeedCard
               key={item.articleId}
               {...favorites}

@@ -31,10 +31,13 @@ beforeEach(() => {
 
 test("articles are known by texts, whatever the server sends", async () => {
   scriptServer(({ call }) =>
-    answered(call.endsWith("collected-ids") ? { ids: [42, "curated-7"] } : { list: [{ id: 42 }] }),
+    answered(
+      call.endsWith("collected-ids") ? { ids: [42, null, "curated-7"] } : { list: [null, { id: 42 }] },
+    ),
   );
   expect(await getCollectedArticleIds()).toEqual(["42", "curated-7"]);
-  expect(await getArticleList("all", { offset: 0, limit: 12 })).toEqual({ list: [{ id: "42" }], total: 0 });
+  const { list, total } = await getArticleList("all", { offset: 0, limit: 12 });
+  expect([list.map(({ id }) => id), total]).toEqual([["42"], 0]);
 });
 
 test.each([
@@ -56,6 +59,20 @@ test("references reach the server as it wants them, and never name another artic
     ["POST /article/uncollect", { id: 7, kind: "curated" }],
     ["POST /article/del", { id: 0 }],
   ]);
+});
+
+test("a text that is sent again is stored once, until the server has answered", async () => {
+  const answers: (ScriptedAnswer | "offline")[] = [
+    "offline",
+    { status: 503 },
+    answered({ id: 1 }),
+    { data: { code: 400, message: "No" } },
+    answered({ id: 2 }),
+  ];
+  const sent = scriptServer(() => answers.shift() ?? "offline");
+  for (const _answer of [...answers]) await addArticle("Kites", "They fly.", "manual").catch(() => {});
+  const keys = sent.map(({ headers }) => headers["Idempotency-Key"]);
+  expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 0, 0, 3, 4]);
 });
 
 test("a finished article is counted once the server has taken it", async () => {

@@ -1,11 +1,23 @@
 import { captureProductEvent } from "@/analytics/session";
+import {
+  flag,
+  listOf,
+  number,
+  optional,
+  type Read,
+  record,
+  recordInEitherCase,
+  required,
+  text,
+} from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient } from "@/data/http";
+import { sendOnce } from "@/data/sendOnce";
 import { dedupeWords } from "@/features/words/articleWords";
 import type { ArticleGenerateParams } from "@/routes";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { loadCachedUserSettings, saveCachedUserSettings } from "@/services/userSettings";
-import { type ArticleRef, parseArticleRef, toArticleIdText, toArticleNumber } from "./articleRef";
+import { type ArticleRef, parseArticleRef, toArticleNumber } from "./articleRef";
 
 export type ArticleListType = "all" | "pasted" | "ai" | "read" | "later" | "collect";
 
@@ -43,13 +55,14 @@ export interface ArticleReaderData {
   read_at?: string | null;
   translation_available?: boolean;
   translation_locale?: string;
-  translation_revision?: string | number;
+  translation_revision?: string;
   /** Blank lines part its paragraphs, as in `content`. */
   body_translation?: string;
 }
 
 export interface GeneratedArticle {
-  title?: string;
+  /** Empty when it is to be taken from the text. */
+  title: string;
   content: string;
 }
 
@@ -60,18 +73,56 @@ export interface ArticleTranslationResult {
   translationLocale: string;
 }
 
-const withIdText = <T extends { id: ArticleRef }>(record: T): T => ({
-  ...record,
-  id: toArticleIdText(record.id),
+const readSummary: Read<ArticleSummary> = record({
+  id: required(text),
+  title: text,
+  excerpt: text,
+  kind: text,
+  source: optional(text),
+  from_later: flag,
+  created_at: optional(text),
+  word_count: number,
+  cover_palette: optional(text),
+  cover_kind: optional(text),
+  cover_image_url: optional(text),
+  cover_emoji: optional(text),
 });
 
+const readListPage: Read<ArticleListPage> = record({ list: listOf(readSummary), total: number });
+
+const readReaderData: Read<ArticleReaderData> = record({
+  id: required(text),
+  title: text,
+  original_title: optional(text),
+  content: text,
+  read_at: optional(text),
+  translation_available: flag,
+  translation_locale: optional(text),
+  translation_revision: optional(text),
+  body_translation: optional(text),
+});
+
+const readGenerated: Read<GeneratedArticle> = record({ title: text, content: required(text) });
+
+const readTranslation: Read<ArticleTranslationResult> = record({
+  translationAvailable: flag,
+  bodyTranslation: text,
+  translationLocale: text,
+});
+
+const readCollected = record({ ids: listOf(required(text)) });
+
+/** A text that is sent again after a failure is stored once. */
 export async function addArticle(
   title: string,
   content: string,
   source: "manual" | "ai",
 ): Promise<ArticleSummary> {
   const body = { title, content, source, show_learn: false };
-  return withIdText(answeredData(await compatClient.post("/article/add", body), "Failed to add article"));
+  return sendOnce(body, async (headers) => {
+    const answer = await compatClient.post("/article/add", body, { headers });
+    return answeredData(answer, "Failed to add article", readSummary);
+  });
 }
 
 /** For own articles; `markRecommendRead` is for those of the feeds. */
@@ -86,21 +137,18 @@ export async function getArticleList(
   { offset, limit }: { offset: number; limit: number },
 ): Promise<ArticleListPage> {
   const params = { type, offset, limit, summary: true };
-  const { list, total } = answeredData<Partial<ArticleListPage>>(
-    await compatClient.get("/article/list", { params }),
-    "Failed to get article list",
-  );
-  return { list: Array.isArray(list) ? list.map(withIdText) : [], total: Number(total ?? 0) };
+  const answer = await compatClient.get("/article/list", { params });
+  return answeredData(answer, "Failed to get article list", readListPage);
 }
 
 export async function getArticleForReader(ref: ArticleRef): Promise<ArticleReaderData> {
   const answer = await compatClient.get(`/article/reader/${encodeURIComponent(ref)}`);
-  return withIdText(answeredData(answer, "Failed to load article"));
+  return answeredData(answer, "Failed to load article", readReaderData);
 }
 
 export async function generateArticle(params: ArticleGenerateParams): Promise<GeneratedArticle> {
   const answer = await compatClient.post("/article/generate", params);
-  const article = answeredData<GeneratedArticle>(answer, "Failed to generate article");
+  const article = answeredData(answer, "Failed to generate article", readGenerated);
   await persistGeneratedArticlePreferences(params);
   return article;
 }
@@ -139,8 +187,7 @@ export async function uncollectArticle(ref: ArticleRef): Promise<void> {
 
 export async function getCollectedArticleIds(): Promise<ArticleRef[]> {
   const answer = await compatClient.get("/article/collected-ids");
-  const { ids } = answeredData<{ ids?: unknown }>(answer, "Failed to get collected ids");
-  return Array.isArray(ids) ? ids.map(toArticleIdText) : [];
+  return answeredData(answer, "Failed to get collected ids", readCollected).ids;
 }
 
 export async function updateArticle(ref: ArticleRef, title: string, content: string): Promise<void> {
@@ -187,7 +234,7 @@ export async function generateArticleTranslation(
   signal?: AbortSignal,
 ): Promise<ArticleTranslationResult> {
   const path = `/front/article/v1/reader/${encodeURIComponent(ref)}/translation`;
-  return (await directClient.post(path, undefined, { timeout: 135_000, signal })).data;
+  return readTranslation((await directClient.post(path, undefined, { timeout: 135_000, signal })).data);
 }
 
 export const DEFAULT_FALLBACK_WORDS = [
@@ -203,12 +250,13 @@ export const DEFAULT_FALLBACK_WORDS = [
   "momentum",
 ];
 
+const readFallbackWords = recordInEitherCase({ fallbackWords: listOf(text) });
+
 /** Ten words for an article of somebody who has none of their own yet. Never fails. */
 export async function getHomeFallbackWords(): Promise<string[]> {
   try {
     const { data } = await directClient.get("/front/home/v1/content/config");
-    const answered = data.fallbackWords ?? data.fallback_words;
-    const words = dedupeWords(Array.isArray(answered) ? answered.map((word) => String(word ?? "")) : []);
+    const words = dedupeWords(readFallbackWords(data).fallbackWords);
     if (words.length === DEFAULT_FALLBACK_WORDS.length) return words;
   } catch {
     // The built-in ones serve as well.

@@ -3,6 +3,7 @@ import { scriptServer } from "@/data/scriptedServer";
 import {
   type DailyRecommendItem,
   dailyRecommendToCuratedArticle,
+  getCuratedFeed,
   getDailyRecommendFeed,
   getLocalizedTopics,
   getRecommendPreferences,
@@ -32,6 +33,27 @@ test("articles are excluded only when there are some", async () => {
   expect(sent.map(({ query }) => query)).toEqual([{ days: 14 }, { days: 1, excludeIds: "3,5,8" }]);
 });
 
+test("a broken entry does not take the feed with it, and an answer that is none fails", async () => {
+  const category = { id: 4, slug: "science", name: "Science" };
+  const sections = [
+    null,
+    { category: null },
+    { category, articles: "none" },
+    { category, articles: [null, { id: 7, title: "Rain", topicTags: "sea", body: null }] },
+  ];
+  scriptServer(() => ({ data: { sections } }));
+  expect(await getCuratedFeed()).toMatchObject({
+    sections: [
+      { category, articles: [] },
+      { category, articles: [{ id: 7, title: "Rain", topicTags: [], body: "" }] },
+    ],
+  });
+  for (const data of ["<html>Log in</html>", null]) {
+    scriptServer(() => ({ data }));
+    await expect(getCuratedFeed()).rejects.toThrow("not a record");
+  }
+});
+
 test("preferences that the server lacks have their defaults", async () => {
   scriptServer(() => ({
     data: { preferredArticleLevel: "", articleTitleLocale: null, availableAlbums: [{}] },
@@ -45,7 +67,7 @@ test("preferences that the server lacks have their defaults", async () => {
     articleTitleLocale: "",
     supportLocale: "",
     availableTopics: [],
-    availableAlbums: [{ id: 0, name: "", slug: "" }],
+    availableAlbums: [],
     availableTitleLocales: [],
   });
 });

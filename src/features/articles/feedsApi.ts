@@ -1,4 +1,5 @@
 import { captureProductEvent } from "@/analytics/session";
+import { flag, listOf, number, optional, orElse, type Read, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 
 /** What every card of the feeds shows and the reader opens. */
@@ -39,15 +40,15 @@ export interface CuratedArticle extends FeedArticle {
 
 export interface CuratedSection {
   category: { id: number; slug: string; name: string };
-  articles?: CuratedArticle[];
+  articles: CuratedArticle[];
 }
 
 export interface CuratedFeed {
-  sections?: CuratedSection[];
+  sections: CuratedSection[];
 }
 
 export interface CategoryPage {
-  articles?: CuratedArticle[];
+  articles: CuratedArticle[];
   page: number;
   hasMore: boolean;
 }
@@ -62,7 +63,7 @@ export interface DailyRecommendItem extends FeedArticle {
 export interface DailyRecommendDay {
   /** such as "2027-03-01", in UTC */
   feedDate: string;
-  items?: DailyRecommendItem[];
+  items: DailyRecommendItem[];
 }
 
 export interface RecommendChoices {
@@ -96,12 +97,73 @@ export const TITLE_LOCALE_ORIGINAL = "original";
 export const TITLE_LOCALE_FOLLOW_SUPPORT = "";
 export const CURATED_ARTICLE_STYLES = ["news", "story", "dialogue", "essay"] as const;
 
+const words = optional(text);
+
+const feedArticle = {
+  title: text,
+  originalTitle: words,
+  subtitle: words,
+  sourceName: words,
+  body: text,
+  excerpt: words,
+  difficultyCode: words,
+  categoryIds: optional(listOf(required(number))),
+  categoryNames: optional(listOf(required(text))),
+  categoryId: optional(number),
+  categoryName: words,
+  categorySlug: words,
+  style: words,
+  wordCount: optional(number),
+  topicTags: optional(listOf(required(text))),
+  learningWordHits: optional(number),
+  coverKind: words,
+  coverEmoji: words,
+  coverImageUrl: words,
+  coverPalette: words,
+};
+
+const readCuratedArticles: Read<CuratedArticle[]> = listOf(
+  record({
+    ...feedArticle,
+    id: required(number),
+    languageCode: text,
+    isPinned: flag,
+    publishedAt: text,
+  }),
+);
+
+const readCuratedFeed: Read<CuratedFeed> = record({
+  sections: listOf(
+    record({
+      category: record({ id: required(number), slug: text, name: text }),
+      articles: readCuratedArticles,
+    }),
+  ),
+});
+
+const readCategoryPage: Read<CategoryPage> = record({
+  articles: readCuratedArticles,
+  page: required(number),
+  hasMore: flag,
+});
+
+const readDailyFeed: Read<{ days: DailyRecommendDay[] }> = record({
+  days: listOf(
+    record({
+      feedDate: required(text),
+      items: listOf(record({ ...feedArticle, articleId: required(number), readAt: words, status: words })),
+    }),
+  ),
+});
+
 export const getCuratedFeed = async (): Promise<CuratedFeed> =>
-  (await directClient.get("/front/home/v1/curated/feed")).data;
+  readCuratedFeed((await directClient.get("/front/home/v1/curated/feed")).data);
 
 export async function getCategoryArticles(categoryId: number, page = 1, size = 20): Promise<CategoryPage> {
   const params = { categoryId, page, size };
-  return (await directClient.get("/front/home/v1/curated/category/articles", { params })).data;
+  return readCategoryPage(
+    (await directClient.get("/front/home/v1/curated/category/articles", { params })).data,
+  );
 }
 
 export async function getDailyRecommendFeed(
@@ -109,8 +171,7 @@ export async function getDailyRecommendFeed(
   excludeIds: number[] = [],
 ): Promise<{ days: DailyRecommendDay[] }> {
   const params = excludeIds.length > 0 ? { days, excludeIds: excludeIds.join(",") } : { days };
-  const { data } = await directClient.get("/front/home/v1/recommend/feed", { params });
-  return { days: listOf(data?.days) };
+  return readDailyFeed((await directClient.get("/front/home/v1/recommend/feed", { params })).data);
 }
 
 export async function markRecommendRead(articleId: number): Promise<void> {
@@ -144,44 +205,36 @@ export async function updateRecommendPreferences(
 
 /** What the answer lacks is taken from `known`; the offers come from the answer alone. */
 function readPreferences(
-  data: Partial<Record<keyof RecommendPreferences, unknown>> | null | undefined,
+  answer: unknown,
   known: RecommendChoices & { supportLocale?: string },
 ): RecommendPreferences {
-  const answer = data ?? {};
-  const slugs = (name: "interestTopicSlugs" | "preferredAlbums" | "preferredArticleStyles") =>
-    Array.isArray(answer[name]) ? (answer[name] as string[]) : known[name];
-  const { articleTitleLocale } = answer;
-  return {
-    preferredArticleLevel: textOf(answer.preferredArticleLevel) || known.preferredArticleLevel,
-    preferredArticleLength: Number(answer.preferredArticleLength ?? known.preferredArticleLength),
-    interestTopicSlugs: slugs("interestTopicSlugs"),
-    preferredAlbums: slugs("preferredAlbums"),
-    preferredArticleStyles: slugs("preferredArticleStyles"),
-    articleTitleLocale:
-      typeof articleTitleLocale === "string" ? articleTitleLocale : known.articleTitleLocale,
-    supportLocale: textOf(answer.supportLocale) || known.supportLocale || "",
-    availableTopics: listOf(answer.availableTopics).map(({ slug }) => ({ slug: textOf(slug) })),
-    availableAlbums: listOf(answer.availableAlbums).map(({ id, name, slug }) => ({
-      id: Number(id ?? 0),
-      name: textOf(name),
-      slug: textOf(slug),
-    })),
-    availableTitleLocales: listOf(answer.availableTitleLocales).map(({ value, label }) => ({
-      value: textOf(value),
-      label: textOf(label),
-    })),
-  };
+  // Whatever else stands there must not empty the learner's choice.
+  const choice =
+    (chosen: string[]): Read<string[]> =>
+    (value) =>
+      Array.isArray(value) ? listOf(required(text))(value) : chosen;
+  return record({
+    preferredArticleLevel: orElse(required(text), known.preferredArticleLevel),
+    preferredArticleLength: orElse(number, known.preferredArticleLength),
+    interestTopicSlugs: choice(known.interestTopicSlugs),
+    preferredAlbums: choice(known.preferredAlbums),
+    preferredArticleStyles: choice(known.preferredArticleStyles),
+    articleTitleLocale: orElse(text, known.articleTitleLocale),
+    supportLocale: orElse(required(text), known.supportLocale ?? ""),
+    availableTopics: listOf(record({ slug: required(text) })),
+    availableAlbums: listOf(record({ id: number, name: text, slug: required(text) })),
+    availableTitleLocales: listOf(record({ value: required(text), label: text })),
+  })(answer);
 }
+
+const readTopics: Read<{ topics: LocalizedTopic[] }> = record({
+  topics: listOf(record({ slug: required(text), label: text, sortOrder: number })),
+});
 
 /** Without a locale, in the one of the request. */
 export async function getLocalizedTopics(locale?: string): Promise<LocalizedTopic[]> {
   const params = locale ? { locale } : undefined;
-  const { data } = await directClient.get("/public/home/v1/topics", { params });
-  return listOf(data?.topics).map(({ slug, label, sortOrder }) => ({
-    slug: textOf(slug),
-    label: textOf(label),
-    sortOrder: Number(sortOrder ?? 0),
-  }));
+  return readTopics((await directClient.get("/public/home/v1/topics", { params })).data).topics;
 }
 
 export function dailyRecommendToCuratedArticle(item: DailyRecommendItem): CuratedArticle {
@@ -208,8 +261,3 @@ export function dailyRecommendToCuratedArticle(item: DailyRecommendItem): Curate
     publishedAt: "",
   };
 }
-
-const textOf = (value: unknown): string => String(value ?? "");
-
-// biome-ignore lint/suspicious/noExplicitAny: whatever the server sent; each reader looks at the fields it wants
-const listOf = (value: unknown): any[] => (Array.isArray(value) ? value : []);

@@ -10,6 +10,7 @@ import { queryKeys } from "@/data/queryKeys";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getArticleLearningWords } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import {
   type ArticleListType,
   addArticle,
@@ -195,7 +196,8 @@ function useToggleCollectMutation(collects: boolean) {
 
 /** The learner's favourites, and the way to change them. */
 export function useFavorites() {
-  const { data: refs = [] } = useCollectedArticleIds();
+  const { data: refs = [], isStale, refetch } = useCollectedArticleIds();
+  useRefetchOnFocus(refetch, true, isStale);
   const { mutate: collect } = useCollectArticleMutation();
   const { mutate: uncollect } = useUncollectArticleMutation();
   const isFavorite = (ref: ArticleRef) => refs.includes(ref);

@@ -2,8 +2,8 @@ import { StackActions, useRoute } from "@react-navigation/native";
 import { useEffect } from "react";
 import { isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { useAuthStore } from "@/data/authStore";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { type ArticleGenerateParams, navigationRef, type ReadingRouteParams } from "@/routes";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { showToast } from "@/ui/Toast";
@@ -37,15 +37,15 @@ export function useArticleGeneration(params: ArticleGenerateParams | undefined):
       try {
         const article = await withFailureReport(GENERATION, attempt);
         if (isSameSession()) showArticle(article);
-      } catch {
-        if (isSameSession()) offerRetry();
+      } catch (failure) {
+        if (isSameSession()) offerRetry(failure);
       } finally {
         if (isSameSession()) setAIGeneratePending(null);
       }
     }
 
-    const offerRetry = () =>
-      showAlert(t("core_failed_to_generate"), undefined, [
+    const offerRetry = (failure: unknown) =>
+      showFailure(t("core_failed_to_generate"), failure, "", [
         { text: t("core_cancel"), style: "cancel", onPress: () => closeScreen(editor) },
         { text: t("core_retry"), onPress: run },
       ]);

@@ -30,7 +30,7 @@ export function useFurtherPages() {
     try {
       const answer = await getCategoryArticles(categoryId, before.page + 1, CATEGORY_PAGE_SIZE);
       keep({
-        articles: [...before.articles, ...(answer.articles ?? [])],
+        articles: [...before.articles, ...answer.articles],
         page: answer.page,
         hasMore: answer.hasMore,
         isLoading: false,

@@ -1,0 +1,17 @@
+import type { FastifyRequest } from "fastify";
+import { type Account, part } from "./world";
+
+/** Only the latest requests can still be on their way again. */
+const REMEMBERED = 20;
+
+/** Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. */
+export function once<T extends object>({ headers }: FastifyRequest, account: Account, act: () => T): T {
+  const key = String(headers["idempotency-key"] ?? "");
+  const answers = part<Record<string, T>>(account, "answers", () => ({}));
+  const known = answers[key];
+  if (known) return known;
+  const answer = act();
+  if (key) answers[key] = answer;
+  for (const old of Object.keys(answers).slice(0, -REMEMBERED)) delete answers[old];
+  return answer;
+}
