@@ -9,7 +9,7 @@ export interface FeatureFlag {
 
 type FeatureFlagMap = Record<string, Pick<FeatureFlag, "enabled" | "beta">>;
 
-const FEATURE_FLAGS_KEY = ["featureFlags", "mobile"] as const;
+export const FEATURE_FLAGS_KEY = ["featureFlags", "mobile"] as const;
 
 export async function getFeatureFlags(): Promise<FeatureFlag[]> {
   const { data } = await directClient.get<{ mobile?: FeatureFlag[] | null } | null>(

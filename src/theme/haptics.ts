@@ -1,5 +1,5 @@
 import { type HapticPrimitive, playHaptic } from "@/platform/haptics";
-import { isReduceMotionOn, onReduceMotionChange } from "@/platform/reduceMotion";
+import { reducesMotion } from "./reduceMotion";
 
 export type HapticTone =
   "selection" | "threshold" | "control" | "destructive" | "success" | "failure" | "warning";
@@ -22,15 +22,8 @@ export function shouldEmit(state: { reduceMotion: boolean }): boolean {
   return !state.reduceMotion;
 }
 
-const state = { reduceMotion: false };
-const follow = (reduceMotion: boolean) => {
-  state.reduceMotion = reduceMotion;
-};
-isReduceMotionOn().then(follow, () => {});
-onReduceMotionChange(follow);
-
 /** Returns at once and never fails; silent while the system asks for less motion. */
 export function haptic(tone: HapticTone): void {
-  const primitive = shouldEmit(state) ? primitiveForTone(tone) : undefined;
+  const primitive = shouldEmit({ reduceMotion: reducesMotion() }) ? primitiveForTone(tone) : undefined;
   if (primitive) playHaptic(primitive).catch(() => {});
 }

@@ -2,7 +2,6 @@ import {
   clampListenDeltaMs,
   createListenCoverage,
   listenCoveredRatio,
-  localDayKey,
   shouldRefreshTodayAfterListen,
 } from "./listening";
 
@@ -48,10 +47,6 @@ test("jumps are not heard", () => {
   coverage.hear(chunk, 1, 2.6, 10);
   coverage.hear(chunk, 2, 1, 10);
   expect(coverage.stats().listenedMs).toBe(0);
-});
-
-test("a day is the learner's own", () => {
-  expect(localDayKey(new Date(2026, 2, 5, 0, 30))).toBe("2026-03-05");
 });
 
 test.each([

@@ -83,12 +83,6 @@ function merge(spans: Span[]): Span[] {
   return merged;
 }
 
-/** The local calendar day, such as "2026-03-05". */
-export function localDayKey(date = new Date()): string {
-  const pad = (part: number, length = 2) => String(part).padStart(length, "0");
-  return [pad(date.getFullYear(), 4), pad(date.getMonth() + 1), pad(date.getDate())].join("-");
-}
-
 interface Today {
   dayKey: string;
   tasks: { type: string; completed: boolean }[];

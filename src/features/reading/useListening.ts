@@ -9,13 +9,9 @@ import {
   captureAutomaticErrorContext,
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
+import { localDayKey } from "@/services/localDay";
 import { persistedArticle } from "./api";
-import {
-  LISTEN_COMPLETION_RATIO,
-  listenCoveredRatio,
-  localDayKey,
-  shouldRefreshTodayAfterListen,
-} from "./listening";
+import { LISTEN_COMPLETION_RATIO, listenCoveredRatio, shouldRefreshTodayAfterListen } from "./listening";
 import type { ReadingPlayerState } from "./player";
 import { articleSentenceRanges, splitIntoSentences } from "./sentences";
 import type { ShownArticle } from "./shownArticle";

@@ -1,0 +1,77 @@
+import { placeBoardBurst } from "./boardBurst";
+import {
+  applyLevel,
+  CELEBRATION_MID_GAP_MS,
+  decideCelebrationWeight,
+  EMPTY_CELEBRATION_BUDGET,
+  isStreakMilestone,
+  readTokenAccount,
+  streakMilestoneSpec,
+} from "./rules";
+
+test.each([
+  [0, null],
+  [2.5, null],
+  [3, "mid dawn"],
+  [7, "heavy dawn"],
+  [30, "heavy dawn"],
+  [45, null],
+  [60, "mid gold"],
+  [90, "mid night"],
+  [150, "mid dawn"],
+  [360, "mid brand"],
+  [730, "heavy dawn"],
+])("a streak of %s days is celebrated as %s", (days, expected) => {
+  const spec = streakMilestoneSpec(days);
+  expect(spec && `${spec.weight} ${spec.palette}`).toBe(expected);
+});
+
+test("a day that was repaired or not checked in is no milestone", () => {
+  expect([isStreakMilestone(7, true), isStreakMilestone(7, true, true), isStreakMilestone(7, false)]).toEqual(
+    [true, false, false],
+  );
+});
+
+test("levels scale tiers", () => {
+  expect(applyLevel("T1", "S")).toEqual({ tier: "T1", mult: 0.6 });
+  expect(applyLevel("T3", "S")).toEqual({ tier: "T2", mult: 0.8 });
+  expect(applyLevel("T2", "M")).toEqual({ tier: "T2", mult: 1 });
+  expect(applyLevel("T2", "L")).toEqual({ tier: "T3", mult: 1 });
+});
+
+test("big celebrations stay rare", () => {
+  const noon = new Date(2027, 2, 1, 12).getTime();
+  let state = EMPTY_CELEBRATION_BUDGET;
+  const ask = (weight: "micro" | "mid" | "heavy", time: number) => {
+    const decided = decideCelebrationWeight(weight, state, time);
+    state = decided.state;
+    return decided.weight;
+  };
+  expect(ask("heavy", noon)).toBe("heavy");
+  expect(ask("heavy", noon + 1)).toBe("micro");
+  expect(ask("mid", noon + CELEBRATION_MID_GAP_MS - 1)).toBe("micro");
+  expect(ask("heavy", noon + CELEBRATION_MID_GAP_MS)).toBe("mid");
+  expect(ask("heavy", new Date(2027, 2, 2).getTime())).toBe("heavy");
+});
+
+const tokenOf = (payload: string) => `head.${Buffer.from(payload).toString("base64url")}.signature`;
+test.each([
+  [tokenOf('{"public_uid":"mei"}'), "mei"],
+  [tokenOf('{"public_uid":"","sub":"7"}'), "7"],
+  [tokenOf('{"public_uid":7,"sub":"seven"}'), "seven"],
+  [tokenOf("no record"), null],
+  ["opaque", null],
+])("the token %s belongs to %s", (token, account) => {
+  expect(readTokenAccount(token, atob)).toBe(account);
+});
+
+test("a burst starts on the lesson board and rises above one in the lower half", () => {
+  const board = { x: 20, y: 100, width: 200, height: 100 };
+  const fallback = { x: 1, y: 2 };
+  expect(placeBoardBurst(null, 800, fallback)).toEqual({ origin: fallback });
+  expect(placeBoardBurst(board, 800, fallback)).toEqual({ origin: { x: 120, y: 140 } });
+  expect(placeBoardBurst(board, 300, fallback)).toEqual({
+    origin: { x: 120, y: 140 },
+    band: { top: 40, bottom: 200 },
+  });
+});
