@@ -10,9 +10,11 @@ import { useOnboardingState } from "./useOnboardingState";
 
 const Stack = createNativeStackNavigator<RootRoutes>();
 
+type Name = keyof RootRoutes;
+
 /**
- * The root stack. Which routes exist follows from the session and the onboarding alone, and each state has a stack
- * of its own: leaving a state closes every screen in it.
+ * The root stack. Which routes exist follows from the session and the onboarding alone. Each such state marks its
+ * routes as its own: leaving it closes every screen in it, also those that the next state knows by the same name.
  */
 export function RootNavigator({
   onProtectedRoutesReady,
@@ -29,57 +31,58 @@ export function RootNavigator({
   const ready = areTextsReady && authHydrated && isLoggedIn && needsOnboarding === false && !error;
   useEffect(() => onProtectedRoutesReady?.(ready), [ready, onProtectedRoutesReady]);
 
-  /** A state with one screen. */
-  const gate = (name: keyof RootRoutes, screen: (props: object) => React.ReactNode) => (
-    <Stack.Navigator key={name} screenOptions={{ headerShown: false }}>
-      <Stack.Screen name={name}>{screen}</Stack.Screen>
-    </Stack.Navigator>
-  );
-
-  if (isLoggedIn && error) {
-    return gate("OnboardingStateError", () => (
-      <OnboardingStateErrorScreen
-        title={t("core_failed_to_load_learning_spaces")}
-        message={error}
-        retryText={t("core_retry")}
-        onRetry={retry}
-      />
-    ));
-  }
-  if (isLoggedIn && waitingForNetwork && needsOnboarding === null) {
-    return gate("BootstrapNetworkWaiting", () => (
-      <WaitingForNetworkScreen
-        title={t("core_waiting_for_network")}
-        message={t("core_network_permission_hint")}
-        retryText={t("core_retry")}
-        onRetry={retry}
-      />
-    ));
-  }
-  if (!authHydrated || !areTextsReady || (isLoggedIn && needsOnboarding === null)) {
-    return gate("AuthLoading", () => <AuthLoadingScreen />);
-  }
-
-  if (isLoggedIn && needsOnboarding) {
-    return gate("LearningSpaceOnboarding", (props) => (
-      <LearningSpaceOnboardingScreen {...props} onCompleted={finishOnboarding} />
-    ));
-  }
-
-  const stack = isLoggedIn ? "signed-in-app" : "signed-out";
-  return (
-    <Stack.Navigator key={stack} screenOptions={{ headerShown: false, headerTitleAlign: "center" }}>
-      {Object.entries(stacks[stack]).map(([name, { screen, title, options }]) => (
-        <Stack.Screen
-          key={name}
-          name={name as keyof RootRoutes}
-          component={screen}
-          options={({ route }) => ({
-            ...(title && header(t(title))),
-            ...(typeof options === "function" ? options({ route, isPhone }) : options),
-          })}
+  function routesNow() {
+    if (isLoggedIn && error) {
+      return gate("OnboardingStateError", () => (
+        <OnboardingStateErrorScreen
+          title={t("core_failed_to_load_learning_spaces")}
+          message={error}
+          retryText={t("core_retry")}
+          onRetry={retry}
         />
-      ))}
+      ));
+    }
+    if (isLoggedIn && waitingForNetwork && needsOnboarding === null) {
+      return gate("BootstrapNetworkWaiting", () => (
+        <WaitingForNetworkScreen
+          title={t("core_waiting_for_network")}
+          message={t("core_network_permission_hint")}
+          retryText={t("core_retry")}
+          onRetry={retry}
+        />
+      ));
+    }
+    if (!authHydrated || !areTextsReady || (isLoggedIn && needsOnboarding === null)) {
+      return gate("AuthLoading", () => <AuthLoadingScreen />);
+    }
+    if (isLoggedIn && needsOnboarding) {
+      return gate("LearningSpaceOnboarding", (props) => (
+        <LearningSpaceOnboardingScreen {...props} onCompleted={finishOnboarding} />
+      ));
+    }
+    const state = isLoggedIn ? "signed-in-app" : "signed-out";
+    return Object.entries(stacks[state]).map(([name, { screen, title, options }]) => (
+      <Stack.Screen
+        key={name}
+        navigationKey={state}
+        name={name as Name}
+        component={screen}
+        options={({ route }) => ({
+          ...(title && header(t(title))),
+          ...(typeof options === "function" ? options({ route, isPhone }) : options),
+        })}
+      />
+    ));
+  }
+
+  return (
+    <Stack.Navigator screenOptions={{ headerShown: false, headerTitleAlign: "center" }}>
+      {routesNow()}
     </Stack.Navigator>
   );
 }
+
+/** A state with one screen. */
+const gate = (name: Name, screen: (props: object) => React.ReactNode) => (
+  <Stack.Screen name={name}>{screen}</Stack.Screen>
+);

@@ -1,3 +1,5 @@
+import { sleep } from "@/platform/clock";
+import { scriptedClock } from "@/platform/scriptedClock";
 import {
   type OnboardingServices,
   type OnboardingState,
@@ -12,7 +14,15 @@ const serverBroken = Object.assign(new Error("Server answered 500"), { response:
 
 type Step = object | Error | null;
 
-function run(script: { snapshot?: object; cached?: object; answers: Step[]; leaveAfter?: number }) {
+async function run(script: {
+  snapshot?: object;
+  cached?: object;
+  answers: Step[];
+  /** ms until an answer comes */
+  slowness?: number;
+  leaveAfter?: number;
+}) {
+  const clock = scriptedClock();
   const waits: number[] = [];
   const seen: OnboardingState[] = [{ ...undecided }];
   const answers = [...script.answers];
@@ -24,16 +34,23 @@ function run(script: { snapshot?: object; cached?: object; answers: Step[]; leav
     fetchSettings: async () => {
       asked += 1;
       const answer = answers.shift();
+      if (script.slowness) await sleep(clock, script.slowness);
       if (answer instanceof Error) throw answer;
       return answer;
     },
     isTransient: (error) => !(error as { response?: object }).response,
-    wait: async (ms) => void waits.push(ms),
+    wait: (ms) => {
+      waits.push(ms);
+      return sleep(clock, ms);
+    },
     untilForeground: async () => {},
     update: (change) => void seen.push({ ...(seen.at(-1) as OnboardingState), ...change }),
     describe: (failure) => (failure === serverBroken ? "try later" : "no settings"),
   };
-  return resolveLearningSpaceOnboardingState(services).then(() => ({ waits, seen, last: seen.at(-1) }));
+  const run = resolveLearningSpaceOnboardingState(services);
+  await clock.pass(100_000);
+  await run;
+  return { waits: waits.slice(1), seen, last: seen.at(-1) };
 }
 
 beforeEach(() => {
@@ -61,6 +78,11 @@ test("a lost network is waited for, longer each time, and shown from the third f
   expect(waits).toEqual([800, 2000, 5000, 10_000, 15_000, 15_000, 15_000]);
   expect(seen.findIndex((state) => state.waitingForNetwork)).toBe(1);
   expect(last).toEqual({ needsOnboarding: false, error: null, waitingForNetwork: false });
+});
+
+test("a start without an answer says after ten seconds that it waits for the network", async () => {
+  const { seen } = await run({ answers: [done], slowness: 12_000 });
+  expect(seen.map(({ waitingForNetwork }) => waitingForNetwork)).toEqual([false, true, false]);
 });
 
 test("the outcome for a session that has ended changes nothing", async () => {

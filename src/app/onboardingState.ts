@@ -3,6 +3,8 @@ import type { UserSettings } from "@/services/userSettings";
 const RETRY_DELAYS_MS = [0, 800, 2000, 5000, 10_000];
 export const BOOTSTRAP_RETRY_MAX_DELAY_MS = 15_000;
 export const BOOTSTRAP_SILENT_ATTEMPTS = 3;
+/** A request may hang for longer than anybody looks at a logo. */
+const SILENT_MS = 10_000;
 
 export function bootstrapRetryDelayMs(failures: number): number {
   return RETRY_DELAYS_MS[Math.max(0, failures)] ?? BOOTSTRAP_RETRY_MAX_DELAY_MS;
@@ -60,8 +62,14 @@ export async function resolveLearningSpaceOnboardingState(services: OnboardingSe
   if (!isCurrent()) return;
   remember(cached);
 
+  let isAnswered = false;
+  void services.wait(SILENT_MS).then(() => {
+    if (isCurrent() && !isAnswered) update({ waitingForNetwork: true });
+  });
   try {
-    const settings = await fetchUntilAnswered(services);
+    const settings = await fetchUntilAnswered(services).finally(() => {
+      isAnswered = true;
+    });
     if (!isCurrent()) return;
     if (!settings) throw new Error("empty settings answer");
     update({

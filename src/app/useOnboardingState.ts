@@ -1,7 +1,7 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { failureMessage } from "@/data/failureMessage";
-import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { getApiClientCachedSettingsSnapshot, isCancelled } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
 import { getUserSettings } from "@/data/userApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -15,7 +15,7 @@ import {
   undecided,
 } from "./onboardingState";
 
-/** The start-up load for whoever is signed in, begun anew with every session, language and press of Retry. */
+/** The start-up load for whoever is signed in, begun anew with every session and press of Retry. */
 export function useOnboardingState() {
   const { t } = useMobileCoreI18n();
   const token = useAuthStore((state) => state.token);
@@ -23,7 +23,12 @@ export function useOnboardingState() {
   const authHydrated = useAuthStore((state) => state.authHydrated);
   const [state, setState] = useState<OnboardingState>(undecided);
   const [retries, setRetries] = useState(0);
+  /** The session in which the onboarding was gone through. The server may go on calling it unfinished. */
+  const [finishedIn, setFinishedIn] = useState<string | null>(null);
   const signedIn = authHydrated && isLoggedIn && Boolean(token);
+  const describe = useEffectEvent((failure: unknown) =>
+    failureMessage(failure, t("core_please_try_again_later")),
+  );
 
   useEffect(() => {
     if (!signedIn) {
@@ -37,7 +42,12 @@ export function useOnboardingState() {
       snapshot: getApiClientCachedSettingsSnapshot,
       loadCached: loadCachedUserSettings,
       // The snapshot has the whole record, also what another request is changing right now.
-      fetchSettings: () => getUserSettings().then(getApiClientCachedSettingsSnapshot),
+      fetchSettings: () =>
+        getUserSettings().then(getApiClientCachedSettingsSnapshot, (failure) => {
+          // The server no longer knows this session, which is being ended.
+          cancelled ||= isCancelled(failure);
+          throw failure;
+        }),
       isTransient: isTransientNetworkError,
       wait: (ms) => sleep(systemClock, ms),
       untilForeground: () =>
@@ -50,22 +60,22 @@ export function useOnboardingState() {
           };
         }),
       update: (change) => setState((before) => ({ ...before, ...change })),
-      describe: (failure) => failureMessage(failure, t("core_please_try_again_later")),
+      describe: (failure) => describe(failure),
     });
     return () => {
       cancelled = true;
       releaseForegroundWait();
     };
-  }, [signedIn, token, retries, t]);
+  }, [signedIn, token, retries]);
 
-  const needsOnboarding =
+  const known =
     state.needsOnboarding ??
     (signedIn ? resolveNeedsLearningSpaceOnboarding(getApiClientCachedSettingsSnapshot()) : null);
 
   return {
     ...state,
-    needsOnboarding,
+    needsOnboarding: signedIn && finishedIn === token ? false : known,
     retry: () => setRetries((count) => count + 1),
-    finishOnboarding: () => setState((before) => ({ ...before, needsOnboarding: false })),
+    finishOnboarding: () => setFinishedIn(token),
   };
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { normalizeLanguageCode, toProficiencyBand } from "@/analytics/sanitize";
 import { captureProductEvent } from "@/analytics/session";
+import { getApiClientCachedSettingsSnapshot } from "@/data/http";
 import { showFailure } from "@/data/showFailure";
 import { getUserSettings, updateUserSettings } from "@/data/userApi";
 import { getDeviceAppLocale, resolveOnboardingLocale } from "@/i18n/deviceLocale";
@@ -52,7 +53,8 @@ export function useOnboarding(onCompleted: () => void) {
     let isCurrent = true;
     const reportingContext = captureAutomaticErrorContext();
     setStatus("loading");
-    Promise.all([getUserSettings(), listLearningSpaces()])
+    // Whoever was led here has their settings already.
+    Promise.all([getApiClientCachedSettingsSnapshot() ?? getUserSettings(), listLearningSpaces()])
       .then(([settings, spaces]) => {
         if (!isCurrent) return;
         if (settings.learningSpaceOnboardingCompleted !== false) return complete();
