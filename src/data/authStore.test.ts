@@ -93,6 +93,19 @@ test("a refused session ends once, although the server refuses the push-token re
   expect(await keyValueStore.getItem("corvane-user-settings")).toBeNull();
 });
 
+test("a sign-out takes the session off the device at once and waits for a silent server for three seconds", async () => {
+  const removal = later();
+  scriptServer(() => removal.promise);
+  auth().setToken("a");
+  const end = auth().signOut();
+  await settle();
+  expect(await secureStore.getItem("corvane-auth")).toBe('{"state":{"token":null},"version":0}');
+  expect(auth().token).toBe("a");
+  await end;
+  expect(auth().isLoggedIn).toBe(false);
+  removal.answer(removed);
+});
+
 test("a slow sign-out ends its own session and not the one that began meanwhile", async () => {
   const removal = later();
   scriptServer(({ headers }) => (headers.Authorization ? removed : removal.promise));

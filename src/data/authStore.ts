@@ -1,5 +1,6 @@
 import { create } from "zustand";
 import { createJSONStorage, persist, type StateStorage } from "zustand/middleware";
+import { sleep, systemClock } from "@/platform/clock";
 import { secureStore } from "@/platform/secureStore";
 import { setDiagnosticAccountScope } from "@/services/diagnostics/log";
 import { setReportingUser } from "@/services/diagnostics/reporting";
@@ -26,6 +27,9 @@ interface AuthState {
 
 const inOrder = createSerialQueue();
 
+const STORAGE_KEY = "corvane-auth";
+/** How long a sign-out waits for the server. */
+const LONGEST_SIGN_OUT_MS = 3000;
 const SIGNED_OUT = JSON.stringify({ state: { token: null }, version: 0 });
 /** What the secure store holds, as far as is known. */
 let kept: string | null = null;
@@ -64,7 +68,7 @@ export const useAuthStore = create<AuthState>()(
       setAuthHydrated: (authHydrated) => set({ authHydrated }),
     }),
     {
-      name: "corvane-auth",
+      name: STORAGE_KEY,
       storage: createJSONStorage(() => tokenStorage),
       partialize: ({ token }) => ({ token }),
       merge(stored, state) {
@@ -106,8 +110,11 @@ function signOut(): Promise<void> {
 
 async function endSession(token: string | null) {
   forgetIdentity();
+  // Whoever closes the app now is signed out.
+  void tokenStorage.setItem(STORAGE_KEY, SIGNED_OUT);
   // Sent while the token still stands, so that the server knows whose device it is.
-  await unregisterDeviceToken(await getOrCreateDeviceId());
+  const removal = getOrCreateDeviceId().then(unregisterDeviceToken);
+  await Promise.race([removal, sleep(systemClock, LONGEST_SIGN_OUT_MS)]);
   // Somebody may have signed in while the server took its time; that session is not ours to end.
   if (useAuthStore.getState().token !== token) return;
   useAuthStore.setState({ token: null, isLoggedIn: false });
@@ -122,4 +129,16 @@ function endRefusedSession() {
   useUserStore.getState().clearUser();
 }
 
-bindSession({ token: () => useAuthStore.getState().token, onRefused: endRefusedSession });
+bindSession({
+  token: () => useAuthStore.getState().token,
+  untilRestored: () =>
+    new Promise((resolve) => {
+      if (useAuthStore.getState().authHydrated) return resolve();
+      const stop = useAuthStore.subscribe(({ authHydrated }) => {
+        if (!authHydrated) return;
+        stop();
+        resolve();
+      });
+    }),
+  onRefused: endRefusedSession,
+});

@@ -1,5 +1,5 @@
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
-import { bindSession, compatClient, directClient, setApiClientCachedSettings } from "./http";
+import { bindSession, compatClient, directClient, isCancelled, setApiClientCachedSettings } from "./http";
 import { redactRequestBodyForLog } from "./requestLog";
 import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
 
@@ -148,7 +148,10 @@ test.each([
     return { status: 401 };
   });
   const headers = explicit ? { Authorization: `Bearer ${explicit}` } : {};
-  await expect(directClient.get("/x", { headers })).rejects.toMatchObject({ response: { status: 401 } });
+  const failure = await directClient.get("/x", { headers }).catch((error: unknown) => error);
+  expect(failure).toMatchObject({ response: { status: 401 } });
+  // Nobody is told of a failure by a screen that is closed with its session.
+  expect(isCancelled(failure)).toBe(before !== null && ends === 1);
   expect(onRefused).toHaveBeenCalledTimes(ends);
 });
 

@@ -52,6 +52,8 @@ declare module "axios" {
 
 interface Session {
   token(): string | null;
+  /** Until then nobody knows whether the device has a session. */
+  untilRestored?(): Promise<void>;
   /** The server no longer accepts the current session. */
   onRefused(): void;
 }
@@ -62,6 +64,13 @@ let session: Session = { token: () => null, onRefused: () => {} };
 export function bindSession(next: Session): void {
   session = next;
 }
+
+/** Tells one session from another, and nobody its token; 0 while signed out. */
+export function sessionMark(): number {
+  return [...(session.token() ?? "")].reduce((mark, sign) => (mark * 31 + sign.charCodeAt(0)) % 2 ** 32, 0);
+}
+
+export const untilSessionRestored = async (): Promise<void> => session.untilRestored?.();
 
 ensureGlobalErrorCapture();
 
@@ -162,7 +171,7 @@ export function isAnswerOfCurrentSession({ config }: Outcome): boolean {
   return !sentIn || sentIn === session.token();
 }
 
-/** Stands for a late outcome: whatever the caller would do with it, it would do to the next account. */
+/** Stands for the outcome: whatever the caller would do with it, it would do to the next account. */
 const endOfSession = ({ config, request }: Outcome) =>
   new CanceledError("The session of this request has ended", config, request);
 
@@ -182,8 +191,10 @@ async function responseErrorInterceptor(failure: HttpClientFailure): Promise<nev
     responseBody: response?.data,
     message,
   });
-  if (response?.status === 401 && isAboutCurrentSession(config)) session.onRefused();
-  throw isAnswerOfCurrentSession(failure) ? failure : endOfSession(failure);
+  const isRefused = response?.status === 401 && isAboutCurrentSession(config);
+  const hasEnded = !isAnswerOfCurrentSession(failure) || (isRefused && session.token() !== null);
+  if (isRefused) session.onRefused();
+  throw hasEnded ? Object.assign(endOfSession(failure), { response }) : failure;
 }
 
 /** A late answer to an earlier session must not end the one that followed it. */

@@ -1,5 +1,13 @@
-import { MutationCache, onlineManager, type Query, QueryCache, QueryClient } from "@tanstack/react-query";
+import {
+  focusManager,
+  MutationCache,
+  onlineManager,
+  type Query,
+  QueryCache,
+  QueryClient,
+} from "@tanstack/react-query";
 import type { PersistQueryClientProviderProps } from "@tanstack/react-query-persist-client";
+import { onAppStateChange } from "@/platform/appState";
 import { keyValueStore } from "@/platform/keyValueStore";
 import { onNetworkChange } from "@/platform/network";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
@@ -80,7 +88,8 @@ export const queryClient = new QueryClient({
       gcTime: 600_000,
       retry: shouldRetryQuery,
       retryDelay: queryRetryDelay,
-      refetchOnWindowFocus: false,
+      // As the app comes to the front. It may have stayed open for days.
+      refetchOnWindowFocus: true,
       refetchOnReconnect: true,
       // A device that believes it is offline may be wrong: requests are sent and fail, they never wait in silence.
       networkMode: "always",
@@ -90,6 +99,7 @@ export const queryClient = new QueryClient({
 });
 
 onlineManager.setEventListener(onNetworkChange);
+focusManager.setEventListener((setFocused) => onAppStateChange((state) => setFocused(state === "active")));
 
 const PERSISTED_FAMILIES = ["user", "curated", "topics"];
 const PERSISTED_VOICE_DATA = ["personas", "learningProfile", "customPersonas", "customPersonaLimits"];

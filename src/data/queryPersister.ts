@@ -1,14 +1,18 @@
 import type { PersistedClient, Persister } from "@tanstack/react-query-persist-client";
 import type { KeyValueStore } from "@/platform/keyValueStore";
 import { createSerialQueue } from "@/services/serialQueue";
+import { sessionMark, untilSessionRestored } from "./http";
+
+type KeptClient = PersistedClient & { session: number };
 
 /**
  * Keeps the query cache in the device store, with at most one write per `throttleMs`. Once removed, nothing that was
- * still waiting, being written or being read brings the old cache back.
+ * still waiting, being written or being read brings the old cache back. It belongs to the session that filled it:
+ * two pages of a browser may have two, and one store.
  */
 export function createQueryPersister(store: KeyValueStore, key: string, throttleMs: number): Persister {
   const inOrder = createSerialQueue();
-  let waiting: PersistedClient | null = null;
+  let waiting: KeptClient | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let removals = 0;
   let isRemoved = false;
@@ -26,7 +30,7 @@ export function createQueryPersister(store: KeyValueStore, key: string, throttle
       // A cache that was cleared leaves no trace, not even an empty one.
       if (client.clientState.queries.length === 0) return isRemoved ? undefined : removeClient();
       isRemoved = false;
-      waiting = client;
+      waiting = { ...client, session: sessionMark() };
       timer ??= setTimeout(() => {
         timer = undefined;
         inOrder(() => store.setItem(key, JSON.stringify(waiting))).catch(() => {});
@@ -36,7 +40,9 @@ export function createQueryPersister(store: KeyValueStore, key: string, throttle
       const removalsBefore = removals;
       try {
         const text = await inOrder(() => store.getItem(key));
-        return text && removals === removalsBefore ? (JSON.parse(text) as PersistedClient) : undefined;
+        const kept = text ? (JSON.parse(text) as KeptClient) : undefined;
+        await untilSessionRestored();
+        return removals === removalsBefore && kept?.session === sessionMark() ? kept : undefined;
       } catch {
         await removeClient();
         return undefined;

@@ -14,7 +14,19 @@ jest.mock("./diagnostics/automaticErrorReporting", () => ({ reportAutomaticError
 const KEY = "corvane-user-settings";
 const stored = async () => JSON.parse((await keyValueStore.getItem(KEY)) ?? "null");
 
-beforeEach(() => keyValueStore.removeItem(KEY));
+beforeEach(clearCachedUserSettings);
+
+/** What a start of the app finds where this text is stored. */
+async function startWith(text: string) {
+  await keyValueStore.setItem(KEY, text);
+  let settings: Promise<UserSettings | null> | undefined;
+  jest.isolateModules(() => {
+    jest.doMock("@/platform/keyValueStore", () => ({ keyValueStore }));
+    jest.doMock("./diagnostics/automaticErrorReporting", () => ({ reportAutomaticError }));
+    settings = require("./userSettings").loadCachedUserSettings();
+  });
+  return settings;
+}
 
 test("overlapping saves keep both changes, and the later one wins where they meet", async () => {
   await Promise.all([
@@ -31,6 +43,23 @@ test("a save that was under way does not bring back what a clear removed", async
   stop();
   expect(await loadCachedUserSettings()).toBeNull();
   expect(seen).toEqual([{ theme: "dark" }, {}]);
+});
+
+test("a change holds in this run where the device cannot keep it", async () => {
+  jest.spyOn(keyValueStore, "setItem").mockRejectedValueOnce(new Error("full"));
+  const listener = jest.fn();
+  const stop = subscribeCachedUserSettings(listener);
+  await saveCachedUserSettings({ theme: "dark" });
+  stop();
+  expect(listener).toHaveBeenCalledWith({ theme: "dark" });
+  expect(await loadCachedUserSettings()).toEqual({ theme: "dark" });
+});
+
+test("the learning space that the server answered counts in this run, whatever its language", async () => {
+  const answer = { learningLanguage: "fr", resolvedLearningSpaceId: 3 };
+  await saveCachedUserSettings(answer);
+  expect(await loadCachedUserSettings()).toEqual(answer);
+  expect(await stored()).toEqual({ learningLanguage: "en" });
 });
 
 test("a field named without a value is removed", async () => {
@@ -74,14 +103,13 @@ test.each<[string, UserSettings, UserSettings]>([
 });
 
 test("a stored record of another language is rewritten when it is loaded", async () => {
-  await keyValueStore.setItem(KEY, JSON.stringify({ learningLanguage: "ja", resolvedLearningSpaceId: 3 }));
-  expect(await loadCachedUserSettings()).toEqual({ learningLanguage: "en" });
+  const record = { learningLanguage: "ja", resolvedLearningSpaceId: 3 };
+  expect(await startWith(JSON.stringify(record))).toEqual({ learningLanguage: "en" });
   expect(await stored()).toEqual({ learningLanguage: "en" });
 });
 
 test("a text that is no record is reported once and replaced by the next save", async () => {
-  await keyValueStore.setItem(KEY, "{broken");
-  expect(await loadCachedUserSettings()).toBeNull();
+  expect(await startWith("{broken")).toBeNull();
   expect(reportAutomaticError).toHaveBeenCalledTimes(1);
   expect(reportAutomaticError).toHaveBeenCalledWith(
     expect.objectContaining({ errorCode: "LOCAL_STORE_REHYDRATE_FAILED", operation: "settings_cache_load" }),

@@ -71,7 +71,13 @@ const listeners = new Set<SettingsListener>();
 // a save that began before it.
 const inOrder = createSerialQueue();
 
-/** The device copy serves English learners alone; another language's copy loses its language and spaces. */
+/**
+ * What was read, saved or cleared last in this run; undefined before. It holds also where the device's storage is full
+ * or refused, and whatever another page of the browser writes there.
+ */
+let latest: UserSettings | null | undefined;
+
+/** The stored copy serves English learners alone; another language's copy loses its language and spaces. */
 export function normalizeCachedPublicLearningSettings(settings: UserSettings): UserSettings {
   const isPublic = (language: unknown) =>
     ["", "en"].includes(
@@ -94,32 +100,33 @@ export function normalizeCachedPublicLearningSettings(settings: UserSettings): U
 }
 
 export function loadCachedUserSettings(): Promise<UserSettings | null> {
-  return inOrder(readStored);
+  return inOrder(readLatest);
 }
 
-/** Lays the change over the stored record; a field named without a value is removed. */
+async function readLatest(): Promise<UserSettings | null> {
+  if (latest === undefined) latest = await readStored();
+  return latest;
+}
+
+/** Lays the change over the record; a field named without a value is removed. */
 export function saveCachedUserSettings(change: UserSettings): Promise<void> {
   return inOrder(async () => {
-    try {
-      const merged = { ...(await readStored()), ...change };
-      const present = Object.entries(merged).filter(([, value]) => value !== undefined && value !== null);
-      const settings = normalizeCachedPublicLearningSettings(Object.fromEntries(present));
-      await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(settings));
-      notifySettingsListeners(settings);
-    } catch {
-      // The server has the settings; this copy is a convenience.
-    }
+    const merged = { ...(await readLatest()), ...change };
+    const present = Object.entries(merged).filter(([, value]) => value !== undefined && value !== null);
+    const settings: UserSettings = Object.fromEntries(present);
+    latest = settings;
+    const stored = JSON.stringify(normalizeCachedPublicLearningSettings(settings));
+    // The server has the settings; the stored copy is a convenience.
+    await keyValueStore.setItem(STORAGE_KEY, stored).catch(() => {});
+    notifySettingsListeners(settings);
   });
 }
 
 export function clearCachedUserSettings(): Promise<void> {
   return inOrder(async () => {
-    try {
-      await keyValueStore.removeItem(STORAGE_KEY);
-      notifySettingsListeners({});
-    } catch {
-      // As above.
-    }
+    latest = null;
+    await keyValueStore.removeItem(STORAGE_KEY).catch(() => {});
+    notifySettingsListeners({});
   });
 }
 
