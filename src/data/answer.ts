@@ -24,6 +24,10 @@ export const number: Read<number> = (value) => {
   return isNumeric && Number.isFinite(Number(value)) ? Number(value) : 0;
 };
 
+/** As sent, for what servers write either way, such as an id or a time. */
+export const textOrNumber: Read<string | number> = (value) =>
+  typeof value === "number" ? value : text(value);
+
 export const flag: Read<boolean> = (value) => value === true;
 
 /** Without this the whole record says nothing: a list leaves such a record out. */
@@ -79,7 +83,10 @@ export const anyRecord: Read<Record<string, unknown>> = (value) => {
 };
 
 type Shape = Record<string, Read<unknown>>;
-type RecordOf<S extends Shape> = { [K in keyof S]: ReturnType<S[K]> };
+type MayLack<R> = undefined extends ReturnType<R extends Read<unknown> ? R : never> ? true : false;
+type RecordOf<S extends Shape> = {
+  [K in keyof S as MayLack<S[K]> extends true ? never : K]: ReturnType<S[K]>;
+} & { [K in keyof S as MayLack<S[K]> extends true ? K : never]?: ReturnType<S[K]> };
 
 /** A record with just these fields. */
 export const record = <S extends Shape>(shape: S) => recordBy(shape, (value, name) => value[name]);

@@ -1,6 +1,6 @@
 import type { AxiosInstance, AxiosResponse } from "axios";
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
-import { optional, type Read, record, required, text } from "./answer";
+import { optional, type Read, record, required, text, textOrNumber } from "./answer";
 import { acceptedData, answeredData } from "./envelope";
 import { failureMessage } from "./failureMessage";
 import {
@@ -25,9 +25,6 @@ export interface UserInfo {
     created_at?: string | number;
   };
 }
-
-/** As sent: an id or a time may be a text or a number. */
-const textOrNumber: Read<string | number> = (value) => (typeof value === "number" ? value : text(value));
 
 const readUserInfo: Read<UserInfo> = record({
   info: record({

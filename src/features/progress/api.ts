@@ -1,28 +1,30 @@
+import { flag, listOf, number, orElse, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 
 /** How the words of a wordbook grew over the last days. */
-export interface LexiconGrowthTrend {
-  lexiconId: number;
-  windowDays: number;
-  points: { date: string; dayIndex: number; knownGain: number; masteredGain: number; isToday: boolean }[];
-  knownDelta: number;
-  masteredDelta: number;
-  hasEnoughData: boolean;
-  knownTotal: number;
-  masteredTotal: number;
-}
+export type LexiconGrowthTrend = ReturnType<typeof readLexiconGrowthTrend>;
+const readLexiconGrowthTrend = record({
+  lexiconId: number,
+  windowDays: orElse(number, 7),
+  points: listOf(
+    record({
+      date: required(text),
+      dayIndex: number,
+      knownGain: number,
+      masteredGain: number,
+      isToday: flag,
+    }),
+  ),
+  knownDelta: number,
+  masteredDelta: number,
+  hasEnoughData: flag,
+  knownTotal: number,
+  masteredTotal: number,
+});
 
 export async function getLexiconGrowthTrend(lexiconId: number): Promise<LexiconGrowthTrend> {
   const params = { lexiconId };
   const { data } = await directClient.get("/front/gamification/v1/lexicon-growth-trend", { params });
-  return {
-    lexiconId: data?.lexiconId ?? lexiconId,
-    windowDays: data?.windowDays ?? 7,
-    points: Array.isArray(data?.points) ? data.points : [],
-    knownDelta: data?.knownDelta ?? 0,
-    masteredDelta: data?.masteredDelta ?? 0,
-    hasEnoughData: data?.hasEnoughData ?? false,
-    knownTotal: data?.knownTotal ?? 0,
-    masteredTotal: data?.masteredTotal ?? 0,
-  };
+  const trend = readLexiconGrowthTrend(data);
+  return { ...trend, lexiconId: trend.lexiconId || lexiconId };
 }

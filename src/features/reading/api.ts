@@ -1,3 +1,13 @@
+import {
+  number,
+  optional,
+  type Read,
+  record,
+  required,
+  text,
+  textOrNumber,
+  UnreadableAnswerError,
+} from "@/data/answer";
 import { directClient } from "@/data/http";
 import type { ReadAloudChunk, ReadPlan } from "./readPlan";
 import type { SpeechMark } from "./timeline";
@@ -34,10 +44,15 @@ export async function resolveReadingAudio(
 
 export function normalizeReadingAudioResponse(body: unknown): ReadingAudioAsset {
   const { url, marks } = (body ?? {}) as Record<string, unknown>;
-  const address = typeof url === "string" ? url.trim() : "";
+  const address = text(url).trim();
   if (!address) throw new Error("reading audio returned empty url");
-  const read = Array.isArray(marks) ? marks.map(readMark) : [];
-  return { url: address, marks: read.every((mark) => mark !== null) ? read : [] };
+  return { url: address, marks: readMarks(marks) };
+}
+
+/** With one of them missing the others would light up the wrong sentences. */
+function readMarks(value: unknown): SpeechMark[] {
+  const marks = Array.isArray(value) ? value.map(readMark) : [];
+  return marks.every((mark) => mark !== null) ? marks : [];
 }
 
 function readMark(mark: unknown): SpeechMark | null {
@@ -46,12 +61,37 @@ function readMark(mark: unknown): SpeechMark | null {
   return Number.isFinite(time) && Number.isFinite(place) ? { t: time as number, b: place as number } : null;
 }
 
+/** The sentences and chunks of a plan refer to each other: without one of them it is none. */
+function whole<T>(read: Read<T>): Read<T[]> {
+  return (value) => {
+    if (!Array.isArray(value)) throw new UnreadableAnswerError("a list", value);
+    return value.map(read);
+  };
+}
+
+const place = required(number);
+const bytes = { byteStart: place, byteEnd: place };
+const readAnsweredPlan = record({
+  content: text,
+  plan: record({
+    version: required(textOrNumber),
+    sentences: whole(record({ index: place, start: place, end: place, ...bytes })),
+    chunks: whole(record({ index: place, ...bytes })),
+  }),
+});
+const readChunk: Read<ReadAloudChunk> = record({
+  url: required(text),
+  urlExpiresAt: optional(text),
+  chunk: record(bytes),
+  marks: readMarks,
+});
+
 /** How an article is read aloud, and the text that this was made for. */
 export async function getReadPlan(
   articleRef: string,
   signal: AbortSignal,
 ): Promise<{ content: string; plan: ReadPlan }> {
-  return (await directClient.get(`${readerPath(articleRef)}/read-plan`, { signal })).data;
+  return readAnsweredPlan((await directClient.get(`${readerPath(articleRef)}/read-plan`, { signal })).data);
 }
 
 export async function getReadAloudChunk(
@@ -60,5 +100,7 @@ export async function getReadAloudChunk(
   chunkIndex: number,
 ): Promise<ReadAloudChunk> {
   const path = `${readerPath(articleRef)}/read-aloud/chunks`;
-  return (await directClient.post(path, { version, chunkIndex }, { timeout: CHUNK_TIMEOUT_MS })).data;
+  return readChunk(
+    (await directClient.post(path, { version, chunkIndex }, { timeout: CHUNK_TIMEOUT_MS })).data,
+  );
 }

@@ -19,7 +19,7 @@ export const isLearning = ({ status = "learning" }: { status?: WordStatus }) => 
 
 /** The most important wordbook comes first. */
 const inOrder = ({ wordbooks }: ArticleLearningWords) =>
-  [...(wordbooks ?? [])].sort((one, other) => one.priority - other.priority);
+  [...wordbooks].sort((one, other) => one.priority - other.priority);
 
 export function wordbookChips(
   learningWords: ArticleLearningWords | undefined,

@@ -49,6 +49,26 @@ test.each([
   await expect(ask()).rejects.toThrow(message);
 });
 
+test("broken entries of a text's learning words are left out", async () => {
+  const word = { word: "ship", definition: "n. 船", status: "mastered" };
+  const wordbook = { code: "exam", name: "Exam", color: "#123456", priority: 1 };
+  scriptServer(() =>
+    answered({
+      words: [null, word, "sea", { definition: "n. 海" }],
+      total: null,
+      wordbooks: [null, { ...wordbook, hits: null }, { ...wordbook, hits: [null, { word: "fog" }] }],
+    }),
+  );
+  expect(await getArticleLearningWords("text")).toEqual({
+    words: [word],
+    total: 0,
+    wordbooks: [
+      { ...wordbook, hits: [] },
+      { ...wordbook, hits: [{ word: "fog" }] },
+    ],
+  });
+});
+
 test("a refusal keeps the server's words", async () => {
   scriptServer(() => answered(null, 1001, "Too many words today."));
   await expect(addWords(["ship"], "learning")).rejects.toMatchObject({
@@ -96,7 +116,8 @@ describe("the outcomes of a review", () => {
   const settled = () => jest.advanceTimersByTimeAsync(0);
 
   test("are sent again under the same key until an answer comes", async () => {
-    const replies: (ScriptedAnswer | "offline")[] = ["offline", "offline", answered({ results: ["one"] })];
+    const outcome = { word: "ship", continue_review: true };
+    const replies: (ScriptedAnswer | "offline")[] = ["offline", "offline", answered({ results: [outcome] })];
     const sent = scriptServer(() => replies.shift() ?? "offline");
     const submitted = submitReviewFinish(outcomes, 7);
     await settled();
@@ -106,7 +127,7 @@ describe("the outcomes of a review", () => {
     await jest.advanceTimersByTimeAsync(1999);
     expect(sent).toHaveLength(2);
     await jest.advanceTimersByTimeAsync(1);
-    expect(await submitted).toEqual({ results: ["one"], autoCheckin: undefined });
+    expect(await submitted).toEqual({ results: [outcome], autoCheckin: undefined });
     expect(new Set(sent.map(({ headers }) => headers["Idempotency-Key"])).size).toBe(1);
     expect(sent.map(({ headers }) => headers["X-Lexicon-Id"])).toEqual(["7", "7", "7"]);
   });

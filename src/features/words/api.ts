@@ -1,22 +1,32 @@
 import { captureProductEvent } from "@/analytics/session";
-import { acceptedData, answeredData } from "@/data/envelope";
+import { listOf, record, required, text } from "@/data/answer";
+import { acceptedData, answeredData, CompatApiError } from "@/data/envelope";
 import { compatClient, createIdempotencyKey } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
 import { sleep, systemClock } from "@/platform/clock";
-import type {
-  ArticleLearningWords,
-  AutoCheckinResult,
-  BatchQueryResult,
-  EncounterInput,
-  HomeGenerationCandidate,
-  ReviewFinishResult,
-  ReviewResultItem,
-  WordDetailExampleSources,
-  WordEncounter,
-  WordExample,
-  WordListPage,
-  WordStatus,
-  WordTranslation,
+import {
+  type ArticleLearningWords,
+  type BatchQueryResult,
+  type EncounterInput,
+  type HomeGenerationCandidate,
+  type ReviewFinishResult,
+  type ReviewResultItem,
+  readArticleLearningWords,
+  readBatchQueryResult,
+  readHomeGenerationCandidate,
+  readPageOf,
+  readReviewFinish,
+  readUserWord,
+  readWordDetailExampleSources,
+  readWordEncounter,
+  readWordExample,
+  readWordTranslation,
+  type WordDetailExampleSources,
+  type WordEncounter,
+  type WordExample,
+  type WordListPage,
+  type WordStatus,
+  type WordTranslation,
 } from "./types";
 
 const SUBMIT_ATTEMPTS = 3;
@@ -29,7 +39,8 @@ export async function translateWord(
   encounter?: EncounterInput,
 ): Promise<WordTranslation> {
   const body = { word, context, article_id: articleRef, url: "corvane-mobile", encounter };
-  return answeredData(await compatClient.post("/word/translate/enhanced", body), "Failed to translate");
+  const answer = await compatClient.post("/word/translate/enhanced", body);
+  return answeredData(answer, "Failed to translate", readWordTranslation);
 }
 
 export async function addWords(words: string[], status: WordStatus): Promise<void> {
@@ -71,13 +82,15 @@ export async function getWordList(
   sort = 0,
 ): Promise<WordListPage> {
   const params = { offset, limit, sort, status };
-  return answeredData(await compatClient.get("/word/list", { params }), "Failed to get word list");
+  const answer = await compatClient.get("/word/list", { params });
+  return answeredData(answer, "Failed to get word list", readPageOf(readUserWord));
 }
 
 /** Which of the words are in the learner's wordbook. Never fails: without an answer none is. */
 export async function batchQueryWords(words: string[]): Promise<BatchQueryResult> {
   try {
-    return answeredData(await compatClient.post("/word/batch-query", { words }), "Failed to query words");
+    const answer = await compatClient.post("/word/batch-query", { words });
+    return answeredData(answer, "Failed to query words", readBatchQueryResult);
   } catch {
     return { words: [], totalQueried: words.length, totalFound: 0 };
   }
@@ -93,15 +106,8 @@ export async function getWordDetailExampleSources(word: {
     word_id: word.wordId,
     current_lexicon_id: word.currentLexiconId,
   };
-  const sources = answeredData<WordDetailExampleSources>(
-    await compatClient.get("/word/detail-example-sources", { params }),
-    "Failed to get word detail example sources",
-  );
-  return {
-    ...sources,
-    ai_examples: sources.ai_examples ?? [],
-    matched_system_lexicons: sources.matched_system_lexicons ?? [],
-  };
+  const answer = await compatClient.get("/word/detail-example-sources", { params });
+  return answeredData(answer, "Failed to get word detail example sources", readWordDetailExampleSources);
 }
 
 /** Sent again when no answer comes, always under one key, so that the server counts each outcome once. */
@@ -114,10 +120,7 @@ export async function submitReviewFinish(
   for (let attempt = 1; ; attempt += 1) {
     try {
       const answer = await compatClient.post("/word/review/finish", { result: { list } }, { headers });
-      const data = acceptedData<{
-        results?: ReviewFinishResult["results"];
-        auto_checkin?: AutoCheckinResult;
-      }>(answer, "Failed to submit review");
+      const data = acceptedData(answer, "Failed to submit review", readReviewFinish);
       return { results: data?.results ?? [], autoCheckin: data?.auto_checkin };
     } catch (error) {
       if (attempt === SUBMIT_ATTEMPTS || !isTransientNetworkError(error)) throw error;
@@ -128,7 +131,8 @@ export async function submitReviewFinish(
 
 /** A way to remember the word, in Markdown. */
 export async function getMnemonic(word: string): Promise<{ mnemonic: string }> {
-  return answeredData(await compatClient.post("/word/mnemonic", { word }), "Failed to get mnemonic");
+  const answer = await compatClient.post("/word/mnemonic", { word });
+  return answeredData(answer, "Failed to get mnemonic", record({ mnemonic: required(text) }));
 }
 
 /** Words of the learner that an article may be written around. Never fails and never takes long. */
@@ -136,7 +140,7 @@ export async function getHomeGenerationCandidates(limit = 100): Promise<HomeGene
   try {
     const request = { params: { limit }, timeout: 5000 };
     const answer = await compatClient.get("/word/home-generation-candidates", request);
-    return acceptedData<{ list?: HomeGenerationCandidate[] }>(answer, "")?.list ?? [];
+    return acceptedData(answer, "", record({ list: listOf(readHomeGenerationCandidate) }))?.list ?? [];
   } catch {
     return [];
   }
@@ -144,29 +148,31 @@ export async function getHomeGenerationCandidates(limit = 100): Promise<HomeGene
 
 /** A refusal reads as no encounters. */
 export async function getWordEncounters(word: string): Promise<WordEncounter[]> {
-  const { data: envelope } = await compatClient.get(`/word/encounters/${encodeURIComponent(word)}`);
-  return (envelope.code === 0 && envelope.data?.encounters) || [];
+  const answer = await compatClient.get(`/word/encounters/${encodeURIComponent(word)}`);
+  try {
+    const read = record({ encounters: listOf(readWordEncounter) });
+    return acceptedData(answer, "Failed to get word encounters", read)?.encounters ?? [];
+  } catch (failure) {
+    if (failure instanceof CompatApiError && failure.code !== 0) return [];
+    throw failure;
+  }
 }
 
 /** What the learner studies of a text, from every wordbook. */
 export async function getArticleLearningWords(content: string): Promise<ArticleLearningWords> {
   const body = { content, include_definitions: true };
-  return answeredData(
-    await compatClient.post("/vocabulary/article-learning-words", body),
-    "Failed to get article learning words",
-  );
+  const answer = await compatClient.post("/vocabulary/article-learning-words", body);
+  return answeredData(answer, "Failed to get article learning words", readArticleLearningWords);
 }
 
 export async function getFamiliarWordList(offset = 0, limit = 50): Promise<WordListPage> {
   const params = { offset, limit, sort: 0 };
-  return answeredData(
-    await compatClient.get("/word/familiar/list", { params }),
-    "Failed to get familiar word list",
-  );
+  const answer = await compatClient.get("/word/familiar/list", { params });
+  return answeredData(answer, "Failed to get familiar word list", readPageOf(readUserWord));
 }
 
 export async function getRenderedExamples(word: string): Promise<WordExample[]> {
-  const fallback = "Failed to get rendered examples";
   const answer = await compatClient.get(`/word/${encodeURIComponent(word)}/examples/rendered`);
-  return answeredData({ data: { ...answer.data, data: answer.data.data?.examples } }, fallback);
+  const read = record({ examples: listOf(readWordExample) });
+  return answeredData(answer, "Failed to get rendered examples", read).examples;
 }

@@ -1,27 +1,39 @@
+import { listOf, record } from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient, getApiClientCachedSettingsSnapshot } from "@/data/http";
-import type {
-  LexiconCatalogEntry,
-  LexiconCheckinStatus,
-  LexiconReviewOption,
-  LexiconWord,
-  LexiconWordExamples,
-  ReleaseNewWordsResult,
-  ReviewContentStatus,
-  ReviewContentTask,
-  UserLexiconConfig,
-  UserLexiconUpdate,
+import {
+  type LexiconCatalogEntry,
+  type LexiconCheckinStatus,
+  type LexiconReviewOption,
+  type LexiconWord,
+  type LexiconWordExamples,
+  type ReleaseNewWordsResult,
+  type ReviewContentStatus,
+  type ReviewContentTask,
+  readLexiconCatalogEntry,
+  readLexiconCheckinStatus,
+  readLexiconReviewOption,
+  readLexiconWord,
+  readLexiconWordExamples,
+  readReleaseNewWordsResult,
+  readReviewContentStatus,
+  readReviewContentTask,
+  readUserLexiconConfig,
+  type UserLexiconConfig,
+  type UserLexiconUpdate,
 } from "./lexiconTypes";
-import type { WordListPage, WordStatus } from "./types";
+import { readPageOf, type WordListPage, type WordStatus } from "./types";
 
 export async function getLexicons(): Promise<LexiconCatalogEntry[]> {
   const answer = await compatClient.get("/lexicons");
-  return acceptedData<{ list?: LexiconCatalogEntry[] }>(answer, "Failed to load lexicons")?.list ?? [];
+  const read = record({ list: listOf(readLexiconCatalogEntry) });
+  return acceptedData(answer, "Failed to load lexicons", read)?.list ?? [];
 }
 
 export async function getUserLexicons(): Promise<UserLexiconConfig[]> {
   const answer = await compatClient.get("/user/lexicons");
-  return acceptedData<{ list?: UserLexiconConfig[] }>(answer, "Failed to load user lexicons")?.list ?? [];
+  const read = record({ list: listOf(readUserLexiconConfig) });
+  return acceptedData(answer, "Failed to load user lexicons", read)?.list ?? [];
 }
 
 export async function updateUserLexicons(list: UserLexiconUpdate[]): Promise<void> {
@@ -33,8 +45,8 @@ export async function getLexiconWords(
   params: { status: WordStatus; offset: number; limit: number; sort?: string },
 ): Promise<WordListPage<LexiconWord>> {
   const answer = await compatClient.get(`/lexicons/${lexiconId}/words`, { params });
-  const page = acceptedData<Partial<WordListPage<LexiconWord>>>(answer, "Failed to load lexicon words");
-  return { total: page?.total ?? 0, list: page?.list ?? [] };
+  const page = acceptedData(answer, "Failed to load lexicon words", readPageOf(readLexiconWord));
+  return page ?? { total: 0, list: [] };
 }
 
 export const getLexiconWordsCount = async (lexiconId: number, status: WordStatus): Promise<number> =>
@@ -43,25 +55,20 @@ export const getLexiconWordsCount = async (lexiconId: number, status: WordStatus
 /** Which wordbooks hold the words of a page. */
 export async function pageMatch(words: string[]): Promise<unknown[]> {
   const answer = await compatClient.post("/lexicons/page-match", { words });
-  return acceptedData<{ words?: unknown[] }>(answer, "Failed to match page words")?.words ?? [];
+  const read = record({ words: listOf((word) => word) });
+  return acceptedData(answer, "Failed to match page words", read)?.words ?? [];
 }
 
 export async function getReviewOptions(): Promise<LexiconReviewOption[]> {
   const answer = await compatClient.get("/lexicons/review-options");
-  const data = acceptedData<{ lexicons?: LexiconReviewOption[] }>(answer, "Failed to load review options");
-  return data?.lexicons ?? [];
+  const read = record({ lexicons: listOf(readLexiconReviewOption) });
+  return acceptedData(answer, "Failed to load review options", read)?.lexicons ?? [];
 }
 
 export async function getCheckinStatus(): Promise<LexiconCheckinStatus> {
   const answer = await compatClient.get("/lexicons/checkin/status");
-  const data = acceptedData<Partial<LexiconCheckinStatus>>(answer, "Failed to load checkin status");
-  return {
-    global_checked_in: data?.global_checked_in ?? false,
-    participating_lexicon_count: data?.participating_lexicon_count ?? 0,
-    all_participating_lexicons_idle: data?.all_participating_lexicons_idle ?? false,
-    manual_checkin_allowed: data?.manual_checkin_allowed ?? false,
-    lexicons: data?.lexicons ?? [],
-  };
+  const read = readLexiconCheckinStatus;
+  return acceptedData(answer, "Failed to load checkin status", read) ?? read({});
 }
 
 export async function getLexiconWordExamples(
@@ -69,8 +76,8 @@ export async function getLexiconWordExamples(
   wordId: number,
 ): Promise<LexiconWordExamples> {
   const answer = await compatClient.get(`/lexicons/${lexiconId}/word/${wordId}/examples`);
-  const data = acceptedData<Partial<LexiconWordExamples>>(answer, "Failed to load lexicon examples");
-  return { ...data, examples: data?.examples ?? [] };
+  const read = readLexiconWordExamples;
+  return acceptedData(answer, "Failed to load lexicon examples", read) ?? read({});
 }
 
 export async function deleteCustomLexiconWord(lexiconId: number, wordId: number): Promise<void> {
@@ -89,31 +96,9 @@ export async function releaseNewWords(lexiconId: number, count = 0): Promise<Rel
   return normalizeReleaseNewWordsResult(data);
 }
 
-export function normalizeReleaseNewWordsResult(body: unknown): ReleaseNewWordsResult {
-  const read = reader(body);
-  const words = read("words", "words");
-  return {
-    requestedCount: numberOf(read("requestedCount", "requested_count")),
-    releasedCount: numberOf(read("releasedCount", "released_count")),
-    dailyReleaseCap: numberOf(read("dailyReleaseCap", "daily_release_cap")),
-    todayReleasedTotal: numberOf(read("todayReleasedTotal", "today_released_total")),
-    remainingCap: numberOf(read("remainingCap", "remaining_cap")),
-    capReached: Boolean(read("capReached", "cap_reached")),
-    unreleasedCount: numberOf(read("unreleasedCount", "unreleased_count")),
-    words: (Array.isArray(words) ? words : []).map((item) => ({
-      wordId: numberOf(reader(item)("wordId", "word_id")),
-      word: String(reader(item)("word", "word") ?? ""),
-    })),
-  };
-}
-
-const reader = (record: unknown) => (name: string, serverName: string) =>
-  Object(record)[name] ?? Object(record)[serverName];
-
-function numberOf(value: unknown): number {
-  const number = Number(value ?? 0);
-  return Number.isFinite(number) ? number : 0;
-}
+/** An answer without a body counts as one without new words. */
+export const normalizeReleaseNewWordsResult = (body: unknown): ReleaseNewWordsResult =>
+  readReleaseNewWordsResult(body || {});
 
 /** Has the server prepare the cards of a review; a later batch names its session and its offset. */
 export async function startReviewContent(
@@ -129,11 +114,11 @@ export async function startReviewContent(
     lexicon_id: lexiconId || undefined,
   };
   const answer = await compatClient.get("/vocabulary/review-content", { params });
-  return answeredData(answer, "Failed to generate review content");
+  return answeredData(answer, "Failed to generate review content", readReviewContentTask);
 }
 
-export async function getReviewContentStatus(taskId: string | number): Promise<ReviewContentStatus> {
+export async function getReviewContentStatus(taskId: string): Promise<ReviewContentStatus> {
   const params = { task_id: taskId };
   const answer = await compatClient.get("/vocabulary/review-content-status", { params });
-  return answeredData(answer, "Failed to get review status");
+  return answeredData(answer, "Failed to get review status", readReviewContentStatus);
 }

@@ -71,7 +71,7 @@ export function useWordCounts(lexiconId: LexiconId, isMyWordbook: boolean, enabl
 }
 
 async function countMyWords(): Promise<WordCounts> {
-  const count = async (status: WordStatus) => (await getWordList(status, 0, 1)).total ?? 0;
+  const count = async (status: WordStatus) => (await getWordList(status, 0, 1)).total;
   const [learning, mastered, familiar] = await Promise.all([
     count("learning"),
     count("mastered"),
@@ -90,10 +90,10 @@ async function countLexiconWords(lexiconId: number): Promise<WordCounts> {
   return { learning, mastered, familiar, not_started };
 }
 
-/** Goes on where the loaded pages end, until they hold as many words as there are. */
-function nextOffset(lastPage: WordListPage<unknown>, pages: WordListPage<unknown>[]): number | undefined {
-  const loaded = pages.reduce((count, { list }) => count + (list?.length ?? 0), 0);
-  return loaded < (lastPage.total ?? 0) ? loaded : undefined;
+/** Goes on where the loaded pages end, until they hold as many words as there are or nothing more comes. */
+function nextOffset({ list, total }: WordListPage<unknown>, pages: WordListPage<unknown>[]) {
+  const loaded = pages.reduce((count, page) => count + page.list.length, 0);
+  return loaded < total && list.length > 0 ? loaded : undefined;
 }
 
 const PAGED = { initialPageParam: 0, getNextPageParam: nextOffset, staleTime: MINUTE };

@@ -1,45 +1,64 @@
-import type { Phonetics, WordExample, WordStatus } from "./types";
+import {
+  flag,
+  listOf,
+  number,
+  optional,
+  orElse,
+  type Read,
+  record,
+  recordInEitherCase,
+  required,
+  text,
+} from "@/data/answer";
+import { readPhonetics, readWordExample, wordStatus } from "./types";
+
+// What the lexicon endpoints take and answer. A record that is answered has its type from its reader.
+
+/** Carried along, never read. */
+const asSent: Read<unknown> = (value) => value;
 
 /** A wordbook that the learner may choose. */
-export interface LexiconCatalogEntry {
-  id: number;
+export type LexiconCatalogEntry = ReturnType<typeof readLexiconCatalogEntry>;
+export const readLexiconCatalogEntry = record({
+  id: required(number),
   /** "my-default": the learner's own words */
-  code: string;
-  name: string;
+  code: text,
+  name: text,
   /** shown in place of the name, unless it is empty */
-  display_name: string;
-  owner_type: string;
-  is_system: boolean;
-  default_color: string;
-  description: string;
-  word_count: number;
-  cefr_band: string;
+  display_name: text,
+  owner_type: text,
+  is_system: flag,
+  default_color: text,
+  description: text,
+  word_count: number,
+  cefr_band: text,
   /** counts before `cefr_band`, unless it is empty */
-  cefr_band_override: string;
+  cefr_band_override: text,
   /** how many words a learner should know before */
-  base_vocab: number;
+  base_vocab: number,
   /** printed on the cover */
-  cover_mark: string;
-}
+  cover_mark: text,
+});
 
 /** What the learner has set for a wordbook. */
-export interface UserLexiconConfig {
-  lexicon_id: number;
-  code: string;
-  name: string;
-  display_name: string;
-  color: string;
-  enabled: boolean;
+export type UserLexiconConfig = ReturnType<typeof readUserLexiconConfig>;
+export const readUserLexiconConfig = record({
+  lexicon_id: required(number),
+  code: text,
+  name: text,
+  display_name: text,
+  color: text,
+  enabled: flag,
   /** its words are lit up in texts */
-  highlight_enabled: boolean;
-  review_enabled: boolean;
+  highlight_enabled: flag,
+  review_enabled: flag,
   /** 1 first: where wordbooks overlap, the earlier one lights up the word */
-  priority: number;
-  daily_new_word_limit?: number;
+  priority: number,
+  daily_new_word_limit: optional(number),
   /** the daily goal, of the learner's own words only */
-  checkin_target_count?: number;
-  cover_mark: string;
-}
+  checkin_target_count: optional(number),
+  cover_mark: text,
+});
 
 /** Only the fields that are present change. */
 export interface UserLexiconUpdate {
@@ -54,134 +73,151 @@ export interface UserLexiconUpdate {
   checkin_enabled?: boolean;
 }
 
-export interface LexiconWord {
-  word_id: number;
-  word: string;
-  definition: string;
+export type LexiconWord = ReturnType<typeof readLexiconWord>;
+export const readLexiconWord = record({
+  word_id: number,
+  word: required(text),
+  definition: text,
   /** What the word means in this wordbook; counts before the definition. */
-  meaning_override: string;
-  status: WordStatus;
-  progress: number;
+  meaning_override: text,
+  status: orElse(wordStatus, "not_started"),
+  progress: number,
   /** 0 to 5 */
-  memory_difficulty: number;
-  streak: number;
-  next_review_at: string;
-  last_reviewed_at: string;
-  created_at: string;
-  display_tags?: unknown;
-}
+  memory_difficulty: number,
+  streak: number,
+  next_review_at: text,
+  last_reviewed_at: text,
+  created_at: text,
+  display_tags: asSent,
+});
 
 /** How a wordbook stands today. */
-export interface LexiconReviewOption {
-  lexicon_id: number;
-  code: string;
-  name: string;
-  today_due_count: number;
-  today_required_count: number;
+export type LexiconReviewOption = ReturnType<typeof readLexiconReviewOption>;
+export const readLexiconReviewOption = record({
+  lexicon_id: required(number),
+  code: text,
+  name: text,
+  today_due_count: number,
+  today_required_count: number,
   /** counts before `today_required_count` */
-  total_required?: number;
-  completed_count: number;
+  total_required: optional(number),
+  completed_count: number,
   /** counts before `completed_count` */
-  total_completed?: number;
+  total_completed: optional(number),
   /** words that the learner has not begun */
-  unreleased_count: number;
-  daily_new_word_limit: number;
-  new_words_goal: number;
-  new_words_completed: number;
+  unreleased_count: number,
+  daily_new_word_limit: number,
+  new_words_goal: number,
+  new_words_completed: number,
   /** new words that may still come today */
-  remaining_cap: number;
+  remaining_cap: number,
   /** "waiting_new_words": today goes on when new words are released */
-  task_status: string;
-}
+  task_status: text,
+});
 
-export interface LexiconCheckinStatus {
-  global_checked_in: boolean;
-  participating_lexicon_count: number;
-  all_participating_lexicons_idle: boolean;
-  manual_checkin_allowed: boolean;
-  lexicons: unknown[];
-}
+export type LexiconCheckinStatus = ReturnType<typeof readLexiconCheckinStatus>;
+export const readLexiconCheckinStatus = record({
+  global_checked_in: flag,
+  participating_lexicon_count: number,
+  all_participating_lexicons_idle: flag,
+  manual_checkin_allowed: flag,
+  lexicons: listOf(asSent),
+});
 
-export interface LexiconWordExamples {
-  examples: WordExample[];
-  display_tags?: unknown;
-  presentation?: {
-    examples_section_title: string;
-    empty_title: string;
-    stats?: { key: string; label: string; text: string }[];
-  };
-}
+export type LexiconWordExamples = ReturnType<typeof readLexiconWordExamples>;
+export const readLexiconWordExamples = record({
+  examples: listOf(readWordExample),
+  display_tags: asSent,
+  presentation: optional(
+    record({
+      examples_section_title: text,
+      empty_title: text,
+      stats: listOf(record({ key: text, label: text, text })),
+    }),
+  ),
+});
 
-export interface ReleaseNewWordsResult {
-  requestedCount: number;
-  releasedCount: number;
-  dailyReleaseCap: number;
-  todayReleasedTotal: number;
+export type ReleaseNewWordsResult = ReturnType<typeof readReleaseNewWordsResult>;
+export const readReleaseNewWordsResult = recordInEitherCase({
+  requestedCount: number,
+  releasedCount: number,
+  dailyReleaseCap: number,
+  todayReleasedTotal: number,
   /** words that may still come today */
-  remainingCap: number;
-  capReached: boolean;
-  unreleasedCount: number;
-  words: { wordId: number; word: string }[];
-}
+  remainingCap: number,
+  capReached: Boolean,
+  unreleasedCount: number,
+  words: listOf(recordInEitherCase({ wordId: number, word: text })),
+});
 
 /** The server prepares a review; it is asked for the cards by `task_id`. */
-export interface ReviewContentTask {
-  task_id: string | number;
+export type ReviewContentTask = ReturnType<typeof readReviewContentTask>;
+export const readReviewContentTask = record({
+  task_id: required(text),
   /** later batches of the same review send it back */
-  session_id: string;
+  session_id: text,
   /** none: nothing to review now */
-  total_words?: number;
-  review_batch_size?: number;
+  total_words: optional(number),
+  review_batch_size: optional(number),
   /** how many answers of a batch start the preparation of the next one */
-  review_batch_trigger_at?: number;
-}
+  review_batch_trigger_at: optional(number),
+});
 
-export interface ReviewContentStatus {
-  /** "completed", "failed", or anything else while it goes on */
-  status: string;
-  /** 0 to 100 */
-  progress?: number;
-  current_word?: string;
-  processed_words?: number;
-  total_words?: number;
-  articles?: { words?: ReviewWord[] }[];
-  has_more?: boolean;
-  next_batch_offset?: number;
-  session_id?: string;
-  /** "in_progress": the examples of the cards are still getting better */
-  enrichment_status?: string;
-  /** why it failed */
-  message?: string;
-}
+const readReviewContext = record({
+  encounter_id: optional(number),
+  context: optional(text),
+  context_meaning: optional(text),
+  title: optional(text),
+  domain: optional(text),
+  url: optional(text),
+});
+
+const readReviewExample = record({
+  sentence: required(text),
+  sentence_translation: optional(text),
+  context_meaning: optional(text),
+  is_ai: optional(flag),
+  provenance_label: optional(text),
+  source_name: optional(text),
+});
 
 /** A review card. Its example comes as a record, as a sentence, or flat on the card. */
-export interface ReviewWord {
-  id: number | string;
-  word: string;
-  definition?: string;
-  phonetics?: Phonetics;
-  streak?: number;
-  context_meaning?: string;
-  example?: unknown;
-  original_context?: ReviewContext & { url?: string };
-  personal_contexts?: (ReviewContext & { encounter_id?: number })[];
-  more_examples?: ReviewExampleRecord[];
-  platform_examples?: ReviewExampleRecord[];
-  [flatExampleField: string]: unknown;
-}
+export type ReviewWord = ReturnType<typeof readReviewWord>;
+const readReviewWord = record({
+  id: text,
+  word: required(text),
+  definition: optional(text),
+  phonetics: optional(readPhonetics),
+  streak: optional(number),
+  context_meaning: optional(text),
+  example: asSent,
+  sentence: optional(text),
+  sentence_translation: optional(text),
+  example_render_status: optional(text),
+  example_source: optional(text),
+  provenance_label: optional(text),
+  example_source_name: optional(text),
+  original_context: optional(readReviewContext),
+  personal_contexts: listOf(readReviewContext),
+  more_examples: listOf(readReviewExample),
+  platform_examples: listOf(readReviewExample),
+});
 
-interface ReviewContext {
-  context?: string;
-  context_meaning?: string;
-  title?: string;
-  domain?: string;
-}
-
-interface ReviewExampleRecord {
-  sentence: string;
-  sentence_translation?: string;
-  context_meaning?: string;
-  is_ai?: boolean;
-  provenance_label?: string;
-  source_name?: string;
-}
+export type ReviewContentStatus = ReturnType<typeof readReviewContentStatus>;
+export const readReviewContentStatus = record({
+  /** "completed", "failed", or anything else while it goes on */
+  status: text,
+  /** 0 to 100 */
+  progress: optional(number),
+  current_word: optional(text),
+  processed_words: optional(number),
+  total_words: optional(number),
+  articles: listOf(record({ words: listOf(readReviewWord) })),
+  has_more: optional(flag),
+  next_batch_offset: optional(number),
+  session_id: optional(text),
+  /** "in_progress": the examples of the cards are still getting better */
+  enrichment_status: optional(text),
+  /** why it failed */
+  message: optional(text),
+});

@@ -81,15 +81,7 @@ test.each([
     { released_count: "3", cap_reached: 1, remainingCap: "many" },
     { releasedCount: 3, capReached: true },
   ],
-  [
-    { words: [{ word_id: 4, word: "fog" }, null] },
-    {
-      words: [
-        { wordId: 4, word: "fog" },
-        { wordId: 0, word: "" },
-      ],
-    },
-  ],
+  [{ words: [{ word_id: 4, word: "fog" }, null] }, { words: [{ wordId: 4, word: "fog" }] }],
 ])("the release %j is understood", (body, expected) => {
   expect(normalizeReleaseNewWordsResult(body)).toEqual({ ...nothing, ...expected });
 });

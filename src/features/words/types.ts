@@ -1,22 +1,40 @@
+import {
+  flag,
+  listOf,
+  number,
+  oneOf,
+  optional,
+  orElse,
+  type Read,
+  record,
+  required,
+  text,
+} from "@/data/answer";
+
+// What the words endpoints take and answer. A record that is answered has its type from its reader.
+
 /** "not_started" occurs only in the word list of a lexicon. */
 export type WordStatus = "learning" | "mastered" | "familiar" | "not_started";
 
+export const wordStatus: Read<WordStatus> = oneOf("learning", "mastered", "familiar", "not_started");
+
 /** The answer of a look-up. Meanings are definition texts, see `parseDefinition`. */
-export interface WordTranslation {
+export type WordTranslation = ReturnType<typeof readWordTranslation>;
+export const readWordTranslation = record({
   /** as the server normalised it */
-  word?: string;
+  word: optional(text),
   /** the meaning in the learner's support language */
-  translate: string;
+  translate: text,
   /** what the dictionary says; stands in where `translate` is empty */
-  definition: string;
+  definition: text,
   /** the meaning in the sentence that was sent along */
-  context_meaning: string;
+  context_meaning: text,
   /** false: no word, and so nothing to learn */
-  is_word: boolean;
+  is_word: orElse(flag, true),
   /** A ready pronunciation, and the key under which the device keeps it. */
-  audio_url: string;
-  audio_cache_key: string;
-}
+  audio_url: text,
+  audio_cache_key: text,
+});
 
 /** Where a word was met. */
 export interface EncounterInput {
@@ -35,108 +53,117 @@ export interface EncounterInput {
   articleKind?: "self" | "curated" | "reading";
 }
 
-export interface WordEncounter {
-  context: string;
-  context_meaning: string;
-  title: string;
-  source_kind: "external" | "read_later" | "assessment" | "dictionary" | "";
+export type WordEncounter = ReturnType<typeof readWordEncounter>;
+export const readWordEncounter = record({
+  context: text,
+  context_meaning: text,
+  title: text,
+  source_kind: orElse(oneOf("external", "read_later", "assessment", "dictionary", ""), ""),
   /** an address within the app or on the web */
-  source_href: string;
-  domain: string;
+  source_href: text,
+  domain: text,
   /** the web page that a text kept for later came from */
-  origin_url: string;
-  url: string;
-  created_at: string;
-  encounter_count: number;
-}
+  origin_url: text,
+  url: text,
+  created_at: text,
+  encounter_count: number,
+});
 
 /** IPA without slashes. */
-export interface Phonetics {
-  us?: string;
-  uk?: string;
-}
+export type Phonetics = ReturnType<typeof readPhonetics>;
+export const readPhonetics = record({ us: optional(text), uk: optional(text) });
 
 /** A word of the learner's own wordbook. */
-export interface UserWord {
-  id: number;
-  word: string;
-  definition: string;
-  status: WordStatus;
-  progress: number;
+export type UserWord = ReturnType<typeof readUserWord>;
+export const readUserWord = record({
+  id: number,
+  word: required(text),
+  definition: text,
+  status: orElse(wordStatus, "learning"),
+  progress: number,
   /** 0 to 5 */
-  memory_difficulty: number;
-  streak: number;
-  phonetics?: Phonetics;
+  memory_difficulty: number,
+  streak: number,
+  phonetics: optional(readPhonetics),
   /** a JSON document with one example or a list of them, else a plain sentence */
-  example?: string;
-  encounters: WordEncounter[];
-  tips?: string;
-  next_review_at: string;
-  last_reviewed_at: string;
-  created_at: string;
-}
+  example: optional(text),
+  encounters: listOf(readWordEncounter),
+  tips: optional(text),
+  next_review_at: text,
+  last_reviewed_at: text,
+  created_at: text,
+});
 
 export interface WordListPage<Word = UserWord> {
   list: Word[];
   /** in all pages */
   total: number;
 }
+export const readPageOf = <Word>(readWord: Read<Word>): Read<WordListPage<Word>> =>
+  record({ list: listOf(readWord), total: number });
 
 export type WordCounts = Record<WordStatus, number>;
 
-export interface BatchQueryResult {
+export type BatchQueryResult = ReturnType<typeof readBatchQueryResult>;
+export const readBatchQueryResult = record({
   /** An empty status: not in the wordbook. */
-  words: { word: string; status: WordStatus | "" }[];
-  totalQueried: number;
-  totalFound: number;
-}
+  words: listOf(record({ word: required(text), status: orElse<WordStatus | "">(wordStatus, "") })),
+  totalQueried: number,
+  totalFound: number,
+});
 
 /** The words of a text that the learner studies. */
-export interface ArticleLearningWords {
+export type ArticleLearningWords = ReturnType<typeof readArticleLearningWords>;
+export const readArticleLearningWords = record({
   /** Without a status the word is being learned. */
-  words: { word: string; definition: string; status?: WordStatus }[];
-  total: number;
+  words: listOf(record({ word: required(text), definition: text, status: optional(wordStatus) })),
+  total: number,
   /** What the learner's other wordbooks hold of the text; the lowest priority number comes first. */
-  wordbooks: {
-    code: string;
-    name: string;
-    color: string;
-    priority: number;
-    hits: { word: string }[];
-  }[];
-}
+  wordbooks: listOf(
+    record({
+      code: required(text),
+      name: text,
+      color: text,
+      priority: number,
+      hits: listOf(record({ word: required(text) })),
+    }),
+  ),
+});
 
-export interface HomeGenerationCandidate {
-  word: string;
-  created_at: string;
-}
+export type HomeGenerationCandidate = ReturnType<typeof readHomeGenerationCandidate>;
+export const readHomeGenerationCandidate = record({ word: required(text), created_at: text });
 
-export interface WordExample {
-  sentence: string;
-  sentence_translation: string;
-  context_meaning: string;
-  provenance_label: string;
-  source_name: string;
-  source: "ai" | "platform";
-}
+export type WordExample = ReturnType<typeof readWordExample>;
+export const readWordExample = record({
+  sentence: required(text),
+  sentence_translation: text,
+  context_meaning: text,
+  provenance_label: text,
+  source_name: text,
+  /** "ai", "platform" or another */
+  source: text,
+});
 
-export interface WordDetailExampleSources {
-  ai_examples: WordExample[];
-  matched_system_lexicons: {
-    lexicon_id: number;
-    name: string;
-    display_name: string;
-    color: string;
-    priority: number;
-    is_current_context: boolean;
-    meaning_override: string;
-  }[];
-  user_word_id?: number;
-  word_id?: number;
-  status?: WordStatus;
-  current_context_lexicon_id?: number;
-  tips?: string;
-}
+export type WordDetailExampleSources = ReturnType<typeof readWordDetailExampleSources>;
+export const readWordDetailExampleSources = record({
+  ai_examples: listOf(readWordExample),
+  matched_system_lexicons: listOf(
+    record({
+      lexicon_id: required(number),
+      name: text,
+      display_name: text,
+      color: text,
+      priority: number,
+      is_current_context: flag,
+      meaning_override: text,
+    }),
+  ),
+  user_word_id: optional(number),
+  word_id: optional(number),
+  status: optional(wordStatus),
+  current_context_lexicon_id: optional(number),
+  tips: optional(text),
+});
 
 export interface ReviewResultItem {
   word: string;
@@ -144,18 +171,23 @@ export interface ReviewResultItem {
 }
 
 /** The check-in of the day that a review may complete. */
-export interface AutoCheckinResult {
-  checked_in: boolean;
-  already_checked: boolean;
-  error_message: string;
-  current_streak_days: number;
-  base_xp_awarded: number;
-  bonus_xp_awarded: number;
-  total_xp_awarded: number;
-}
+export type AutoCheckinResult = ReturnType<typeof readAutoCheckinResult>;
+const readAutoCheckinResult = record({
+  checked_in: flag,
+  already_checked: flag,
+  error_message: text,
+  current_streak_days: number,
+  base_xp_awarded: number,
+  bonus_xp_awarded: number,
+  total_xp_awarded: number,
+});
 
 export interface ReviewFinishResult {
-  /** `continue_review`: the word comes back in this review. */
   results: { word: string; continue_review: boolean }[];
   autoCheckin?: AutoCheckinResult;
 }
+export const readReviewFinish = record({
+  /** `continue_review`: the word comes back in this review. */
+  results: listOf(record({ word: required(text), continue_review: flag })),
+  auto_checkin: optional(readAutoCheckinResult),
+});
