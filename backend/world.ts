@@ -99,9 +99,14 @@ export class World {
     return account;
   }
 
-  /** A new session: each sign-in has a token of its own. */
+  /**
+   * A new session: each sign-in has a token of its own. It is a JSON web token, so that the app can read whose it is;
+   * here it only counts as a whole.
+   */
   issueToken(account: Account): string {
-    const token = randomBytes(24).toString("base64url");
+    const encoded = (claims: object) => Buffer.from(JSON.stringify(claims)).toString("base64url");
+    const signature = randomBytes(32).toString("base64url");
+    const token = `${encoded({ alg: "HS256", typ: "JWT" })}.${encoded({ public_uid: account.uid })}.${signature}`;
     account.tokens.push(token);
     return token;
   }

@@ -98,7 +98,7 @@ test("Google sign-in leads back to the app only, and an invite counts for a new 
     headers: { "content-type": "application/x-www-form-urlencoded" },
     payload: `email=friend%40selvano.test&inviteCode=${DEMO_INVITE_CODE.toLowerCase()}`,
   });
-  const [, token] = /"corvane:\/\/auth\?token=([\w-]+)"/.exec(body) ?? [];
+  const [, token] = /"corvane:\/\/auth\?token=([\w.-]+)"/.exec(body) ?? [];
   const friend = world.signedIn({ headers: { authorization: `Bearer ${token}` } });
   expect(friend.parts.invites).toMatchObject({ invitedBy: world.findAccount(`email:${DEMO_EMAIL}`)?.id });
 });
