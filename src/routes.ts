@@ -3,7 +3,8 @@ import { createNavigationContainerRef, type NavigatorScreenParams } from "@react
 /** A chat about what the learner did lately, put together on Home. */
 export interface RecentIntent {
   intent: "chat_recent";
-  topicId: string;
+  /** none for a chat about nothing in particular */
+  topicId?: string;
   drills: string[];
   openingMessage: string;
 }
