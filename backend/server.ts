@@ -6,6 +6,8 @@ import { generationArea } from "./articles/generation";
 import { controlArea } from "./control";
 import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
+import { checkinArea } from "./progress/checkin";
+import { progressArea } from "./progress/progress";
 import { articleWordsArea } from "./reading/articleWords";
 import { readAloudArea } from "./reading/readAloud";
 import { translationsArea } from "./reading/translations";
@@ -53,6 +55,8 @@ const AREAS = [
   articleWordsArea,
   lexiconsArea,
   lexiconProgressArea,
+  progressArea,
+  checkinArea,
   reviewContentArea,
   reviewsArea,
   voiceSessionArea,

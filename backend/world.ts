@@ -1,7 +1,9 @@
 import { randomBytes } from "node:crypto";
 import { existsSync, linkSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import type { IncomingHttpHeaders } from "node:http";
 import { dirname } from "node:path";
 import { Blobs } from "./blobs";
+import { isTimeZone } from "./days";
 import { Refusal } from "./replies";
 
 export interface Account {
@@ -10,6 +12,8 @@ export interface Account {
   name: string;
   avatar: string;
   createdAt: string;
+  /** Where the learner's device was last. */
+  timeZone: string;
   /** What the account signs in with: "email:mei@selvano.test", "phone:+8613800138000", "wechat:…", "google:…". */
   identities: string[];
   tokens: string[];
@@ -91,6 +95,7 @@ export class World {
       name,
       avatar: "",
       createdAt: new Date(this.now()).toISOString(),
+      timeZone: "UTC",
       identities: [identity],
       tokens: [],
       parts: {},
@@ -112,11 +117,18 @@ export class World {
   }
 
   /** The account that sent a request; an unknown or revoked token is refused with 401. */
-  signedIn(request: { headers: { authorization?: string } }): Account {
-    const token = request.headers.authorization?.replace(/^Bearer /, "");
+  signedIn({ headers }: { headers: IncomingHttpHeaders }): Account {
+    const token = headers.authorization?.replace(/^Bearer /, "");
     const account = token && this.find(({ tokens }) => tokens.includes(token));
     if (!account) throw new Refusal("Please sign in again.", "请重新登录。", { status: 401 });
+    this.moveTo(account, headers);
     return account;
+  }
+
+  /** The learner's day begins and ends where their device is. */
+  moveTo(account: Account, headers: IncomingHttpHeaders) {
+    const timeZone = String(headers["x-user-timezone"] ?? "");
+    if (timeZone !== account.timeZone && isTimeZone(timeZone)) account.timeZone = timeZone;
   }
 
   /** Keeps what has changed, soon. */

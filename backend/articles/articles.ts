@@ -1,14 +1,19 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { dayOf } from "../days";
 import { type Article, countWords, excerptOf } from "../library";
 import { once } from "../once";
+import { earn } from "../progress/day";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
 import { curatedRef, findArticle, lookUpArticle, type OwnArticle, ownArticle, shelfOf } from "./articleShelf";
 import { cover, headline } from "./articleView";
+import { finishArticle } from "./finishArticle";
 
 /** Of a title that is taken from the text, when none was written. */
 const TITLE_LENGTH = 40;
+/** The share from which on an article counts as listened to. */
+const HEARD = 0.8;
 
 export function articlesArea(app: FastifyInstance, world: World) {
   function summary(request: FastifyRequest, account: Account, article: OwnArticle | Article) {
@@ -92,7 +97,7 @@ export function articlesArea(app: FastifyInstance, world: World) {
   app.post("/compat/api/article/read", (request) => {
     const account = world.signedIn(request);
     const { id } = ownArticle(account, fields(request).id);
-    shelfOf(account).readAt[id] = new Date(world.now()).toISOString();
+    finishArticle(world, account, String(id));
     return ok();
   });
 
@@ -142,6 +147,9 @@ export function articlesArea(app: FastifyInstance, world: World) {
       coveredRatio: Number(coveredRatio),
       durationSeconds: Number(durationSeconds),
     });
+    if (Number(coveredRatio) >= HEARD) {
+      earn(world, account, "gam_article_listen_done", { of: `${ref} ${dayOf(account, world.now())}` });
+    }
     return {};
   });
 }

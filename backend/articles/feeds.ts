@@ -10,6 +10,7 @@ import { curatedRef, findArticle, shelfOf } from "./articleShelf";
 import { cover, headline } from "./articleView";
 import { ALBUMS, type Names, QUICK_READS, RECOMMENDED, TOPICS } from "./catalogue";
 import { changePreferences, preferencesOf } from "./feedPreferences";
+import { finishArticle } from "./finishArticle";
 import { bestFirst, lastDays, MEMORY_DAYS, recommendAnew, recommendedDays } from "./recommendations";
 
 const PAGE = 20;
@@ -143,7 +144,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const ref = curatedRef({ id: Number(fields(request).articleId) });
     findArticle(account, ref);
-    shelfOf(account).readAt[ref] = new Date(world.now()).toISOString();
+    finishArticle(world, account, ref);
     return {};
   });
 

@@ -1,7 +1,9 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { FastifyInstance } from "fastify";
+import { dayOf } from "../days";
 import { define } from "../dictionary/dictionary";
 import { countWords, LEVELS, randomArticles } from "../library";
+import { triedFeatures } from "../progress/tasks";
 import { rememberTranslation } from "../reading/translations";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -69,6 +71,7 @@ export function generationArea(app: FastifyInstance, world: World) {
     if (wish.targetLength || asked.targetLengthAuto) space.preferred_article_length = wish.targetLength;
 
     await wait(Math.min(LONGEST_WAIT, SHORTEST_WAIT + countWords(content) * WAIT_PER_WORD));
+    triedFeatures(account).articles_generate_words = dayOf(account, world.now());
     return ok({ title, content });
   });
 

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { DAY } from "../days";
 import { once } from "../once";
+import { earn } from "../progress/day";
 import { fields, ok, text } from "../replies";
 import { findKnown, type KnownWord, knownWords, type Review } from "../words/wordShelf";
 import type { World } from "../world";
@@ -21,6 +22,7 @@ export function reviewsArea(app: FastifyInstance, world: World) {
         const remembered = answer?.result === "remembered";
         const word = findKnown(known, text(answer?.word));
         if (word) learnFrom(word, remembered, world.now());
+        if (word && remembered) earn(world, account, "gam_review_word_done");
         return { word: answer?.word, continue_review: !remembered };
       });
       return ok({ results });

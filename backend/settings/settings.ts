@@ -59,6 +59,12 @@ export function settingsOf(account: Account): Record<string, unknown> {
   return part(account, "settings", () => ({ ...STARTING }));
 }
 
+export type TaskIntensity = "light" | "standard" | "intense";
+
+/** How much a day asks for. */
+export const taskIntensity = (account: Account) =>
+  (settingsOf(account).taskIntensity || "standard") as TaskIntensity;
+
 export function changeSettings(world: World, account: Account, patch: Record<string, unknown>) {
   for (const [name, value] of Object.entries(patch)) {
     if (!WRITABLE[name]?.(value)) {
@@ -96,7 +102,7 @@ function settingsRecord(world: World, account: Account) {
   const space = currentSpace(world, account);
   return {
     ...Object.fromEntries(Object.entries(settings).map(([name, value]) => [snakeCase(name), value])),
-    resolved_task_intensity: settings.taskIntensity || "standard",
+    resolved_task_intensity: taskIntensity(account),
     daily_review_goal: space.daily_review_goal,
     orvo_feedback_probability: space.orvo_feedback_probability,
     english_level: space.proficiency_level,

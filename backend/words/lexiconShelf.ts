@@ -45,6 +45,9 @@ const STARTING: Omit<LexiconSettings, "lexiconId" | "priority"> = {
   colour: "",
 };
 
+/** What a wordbook does that the learner studies. */
+export const IN_USE = { enabled: true, highlighted: true, reviewed: true, countsForCheckin: true };
+
 const myWords: Lexicon = {
   id: MY_WORDS,
   code: "my-default",
@@ -95,9 +98,7 @@ export function lexiconsOf(world: World, account: Account) {
   const { id } = currentSpace(world, account);
   spaces[id] ??= {
     own: [],
-    settings: [
-      { ...STARTING, lexiconId: MY_WORDS, priority: 1, enabled: true, highlighted: true, reviewed: true },
-    ],
+    settings: [{ ...STARTING, ...IN_USE, lexiconId: MY_WORDS, priority: 1 }],
   };
   const { own, settings } = spaces[id];
   return { own, settings, all: [myWords, ...platformLexicons(), ...own] };

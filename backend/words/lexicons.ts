@@ -1,9 +1,9 @@
-import type { FastifyInstance, FastifyRequest } from "fastify";
-import { dayOf } from "../days";
+import type { FastifyInstance } from "fastify";
 import { examplesOf } from "../dictionary/examples";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
+import { lexiconToday } from "./lexiconDay";
 import {
   changeLexicon,
   enabledLexicons,
@@ -11,11 +11,10 @@ import {
   type Lexicon,
   type LexiconSettings,
   lexiconsOf,
-  MY_WORDS,
   wordsIn,
 } from "./lexiconShelf";
 import { pageOf, wordAnswer } from "./wordList";
-import { isDue, keepWord } from "./wordShelf";
+import { keepWord } from "./wordShelf";
 
 const COLOUR = /^#[0-9a-f]{6}$/i;
 
@@ -132,33 +131,11 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     return reply.status(204).send();
   });
 
-  /** How a lexicon stands today. */
-  function today(request: FastifyRequest, account: Account, lexicon: Lexicon, setting: LexiconSettings) {
-    const day = dayOf(request, world.now());
-    const words = wordsIn(world, account, lexicon);
-    const known = words.flatMap((one) => one.known ?? []);
-    const isNew = lexicon.id !== MY_WORDS;
-    const released = known.filter(
-      (one) => one.released?.lexiconId === lexicon.id && one.released.day === day,
-    );
-    return {
-      day,
-      waiting: isNew ? words.filter((one) => !one.known) : [],
-      due: known.filter((one) => isDue(one, world.now())),
-      // What was forgotten is still due.
-      done: known.filter(
-        (one) => one.review && dayOf(request, one.review.last) === day && !isDue(one, world.now()),
-      ),
-      released,
-      left: isNew ? Math.max(0, setting.newWordsADay - released.length) : 0,
-    };
-  }
-
   app.get("/compat/api/lexicons/review-options", (request) => {
     const account = world.signedIn(request);
     const reviewed = enabledLexicons(world, account).filter(({ setting }) => setting.reviewed);
     const lexicons = reviewed.map(({ lexicon, setting }) => {
-      const { waiting, due, done, released, left } = today(request, account, lexicon, setting);
+      const { waiting, due, done, released, left } = lexiconToday(world, account, lexicon, setting);
       const required = due.length + done.length;
       return {
         lexicon_id: lexicon.id,
@@ -188,7 +165,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     changeLexicon(world, account, lexicon.id, {});
     const setting = lexiconsOf(world, account).settings.find((one) => one.lexiconId === lexicon.id);
     if (!setting) throw new Error("A lexicon has lost its settings.");
-    const before = today(request, account, lexicon, setting);
+    const before = lexiconToday(world, account, lexicon, setting);
     const requested = Number(count) > 0 ? Number(count) : setting.newWordsADay;
     const words = before.waiting.slice(0, Math.min(requested, before.left));
     for (const { word } of words) {

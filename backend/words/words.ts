@@ -3,6 +3,8 @@ import { lookUpArticle } from "../articles/articleShelf";
 import { dayOf } from "../days";
 import { explain } from "../dictionary/dictionary";
 import { paragraphsOf } from "../library";
+import { winHidden } from "../progress/badges";
+import { earn } from "../progress/day";
 import { translate } from "../reading/translations";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -25,6 +27,7 @@ export function wordsArea(app: FastifyInstance, world: World) {
     const found = explain(text(word), { sentence, chinese });
     if (!found) return ok({ word, translate: "", definition: "", context_meaning: "", is_word: false });
 
+    if (found.word === "treasure") winHidden(world, account, "hidden-treasure");
     const inChinese = readsChinese(account) && found.meanings.chinese !== "";
     const { meanings, here, isClear } = found;
     const spoken = await speak(world, text(word), "en").catch(() => undefined);
@@ -48,13 +51,14 @@ export function wordsArea(app: FastifyInstance, world: World) {
       throw new Refusal("This word cannot be saved like this.", "无法这样保存单词。");
     }
     const lexiconId = Number(lexicon_id ?? MY_WORDS);
-    const released = lexiconId === MY_WORDS ? undefined : { lexiconId, day: dayOf(request, world.now()) };
+    const released = lexiconId === MY_WORDS ? undefined : { lexiconId, day: dayOf(account, world.now()) };
     const met = (Array.isArray(encounters) ? encounters : []).map((one) => readEncounter(one, world.now()));
     words.map(text).forEach((word, index) => {
       const encounter = met[index];
       const sentence = encounter?.context;
       const kept = keepWord(world, account, word, status as Status, { sentence, released });
       if (kept && encounter) addEncounter(kept.encounters, encounter);
+      if (kept && status === "learning") earn(world, account, "gam_word_marked", { of: kept.word });
     });
     return ok();
   }

@@ -1,0 +1,173 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { dayOf } from "../days";
+import { fields, ok, Refusal, readsChinese, text } from "../replies";
+import { lexiconToday } from "../words/lexiconDay";
+import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
+import type { Account, World } from "../world";
+import { settle } from "./day";
+import { addEvent, countUnits, eventsOf } from "./ledger";
+import { repairCards } from "./levels";
+import { isCheckedIn, repairableDays, streakDays, streakOf } from "./streak";
+import { tasksOf } from "./tasks";
+
+const REPAIRS_A_MONTH = 3;
+const CHECK_IN_XP = 10;
+/** On top of it, from so many days in a row on. */
+const BONUSES = [
+  { days: 30, xp: 30 },
+  { days: 14, xp: 20 },
+  { days: 7, xp: 10 },
+  { days: 2, xp: 5 },
+];
+
+/** The wordbooks that count for the check-in, and whether the day has got that far. */
+function checkinState(world: World, account: Account) {
+  const today = dayOf(account, world.now());
+  const books = enabledLexicons(world, account)
+    .filter(({ setting }) => setting.countsForCheckin)
+    .map(({ lexicon, setting }) => ({
+      lexicon,
+      setting,
+      ...lexiconToday(world, account, lexicon, setting),
+    }));
+  const isIdle = books.every(({ due }) => due.length === 0);
+  const isOpen = books.length > 0 && !isCheckedIn(account, today);
+  const hasLearned = tasksOf(world, account).some(({ doneAt }) => doneAt);
+  return { today, books, isIdle, isManual: isOpen && isIdle, canCheckIn: isOpen && (isIdle || hasLearned) };
+}
+
+export function checkinArea(app: FastifyInstance, world: World) {
+  function monthState(account: Account, today: string, year: number, month: number) {
+    const inMonth = (day: string) => day.startsWith(`${year}-${String(month).padStart(2, "0")}-`);
+    const { days, repairedOn } = streakOf(account);
+    const perfect = eventsOf(account).flatMap(({ type, day }) => (type === "perfect_xp_day" ? day : []));
+    return {
+      year,
+      month,
+      checked_dates: Object.keys(days).filter(inMonth).sort(),
+      current_streak_days: streakDays(account, today),
+      already_checked_today: isCheckedIn(account, today),
+      repair_cards: repairCards(world, account),
+      repairable_dates: repairableDays(account, today).filter(inMonth),
+      repair_used_this_month: repairedOn.filter((day) => day.slice(0, 7) === today.slice(0, 7)).length,
+      perfect_dates: perfect.filter(inMonth),
+    };
+  }
+
+  app.get("/compat/api/v1/user/gamification/checkin-calendar", (request) => {
+    const account = world.signedIn(request);
+    settle(world, account);
+    const { year, month } = request.query as { year?: string; month?: string };
+    const { today, books, isIdle, isManual, canCheckIn } = checkinState(world, account);
+    const due = sum(books.map(({ due }) => due.length));
+    const done = sum(books.map(({ done }) => done.length));
+    const goal = sum(books.map(({ setting }) => setting.goal));
+    const required = Math.min(goal, due + done);
+    return ok({
+      ...monthState(
+        account,
+        today,
+        Number(year) || Number(today.slice(0, 4)),
+        Number(month) || Number(today.slice(5, 7)),
+      ),
+      can_checkin_today: canCheckIn,
+      manual_checkin_allowed: isManual,
+      today_reviewed_count: countUnits(account, "gam_review_word_done", today),
+      today_pending_count: due,
+      daily_review_goal: goal,
+      required_for_checkin: required,
+      completed_for_checkin: Math.min(done, required),
+      remaining_to_checkin: Math.max(0, required - done),
+      backlog_pending_count: Math.max(0, due + done - Math.max(required, done)),
+      participating_lexicon_count: books.length,
+      all_participating_lexicons_idle: isIdle,
+      lexicons: books.map((book) => ({
+        lexicon_id: book.lexicon.id,
+        code: book.lexicon.code,
+        name: inLanguage(request, book.lexicon.name),
+        task_status: book.due.length > 0 ? "in_progress" : "completed",
+        total_required: Math.min(book.setting.goal, book.due.length + book.done.length),
+        total_completed: book.done.length,
+        new_words_goal: Math.min(book.setting.newWordsADay, book.released.length + book.waiting.length),
+        new_words_completed: book.released.length,
+        can_release_now: book.left > 0 && book.waiting.length > 0,
+      })),
+    });
+  });
+
+  app.get("/compat/api/lexicons/checkin/status", (request) => {
+    const account = world.signedIn(request);
+    const { today, books, isIdle, isManual } = checkinState(world, account);
+    return ok({
+      global_checked_in: isCheckedIn(account, today),
+      participating_lexicon_count: books.length,
+      all_participating_lexicons_idle: isIdle,
+      manual_checkin_allowed: isManual,
+      lexicons: books.map(({ lexicon }) => ({ lexicon_id: lexicon.id })),
+    });
+  });
+
+  app.post("/compat/api/word/checkin", (request) => {
+    const account = world.signedIn(request);
+    settle(world, account);
+    const { today, books, isManual, canCheckIn } = checkinState(world, account);
+    const isBefore = isCheckedIn(account, today);
+    let bonus = 0;
+    if (canCheckIn) {
+      streakOf(account).days[today] = "checked";
+      const streak = streakDays(account, today);
+      bonus = BONUSES.find(({ days }) => streak >= days)?.xp ?? 0;
+      addEvent(world, account, "checkin_xp_base", CHECK_IN_XP);
+      if (bonus) addEvent(world, account, "checkin_xp_bonus", bonus);
+      settle(world, account);
+    }
+    const base = canCheckIn ? CHECK_IN_XP : 0;
+    return ok({
+      checked_in: canCheckIn,
+      already_checked: isBefore,
+      current_streak_days: streakDays(account, today),
+      base_xp_awarded: base,
+      bonus_xp_awarded: bonus,
+      total_xp_awarded: base + bonus,
+      message: canCheckIn ? "" : refusal(request, isBefore),
+      participating_lexicon_count: books.length,
+      manual_checkin_allowed: isManual,
+    });
+  });
+
+  app.post("/compat/api/v1/user/gamification/checkin/repair", (request) => {
+    const account = world.signedIn(request);
+    settle(world, account);
+    const today = dayOf(account, world.now());
+    const date = text(fields(request).date);
+    const [year = 0, month = 0] = date.split("-").map(Number);
+    const before = monthState(account, today, year, month);
+    if (isCheckedIn(account, date)) throw refuseRepair("ALREADY_CHECKED");
+    if (!before.repairable_dates.includes(date)) throw refuseRepair("DATE_NOT_REPAIRABLE");
+    if (before.repair_used_this_month >= REPAIRS_A_MONTH) throw refuseRepair("LIMIT_REACHED");
+    if (before.repair_cards === 0) throw refuseRepair("NO_CARDS");
+    streakOf(account).days[date] = "repaired";
+    streakOf(account).repairedOn.push(today);
+    settle(world, account);
+    return ok(monthState(account, today, year, month));
+  });
+}
+
+const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0);
+
+function refusal(request: FastifyRequest, isBefore: boolean) {
+  if (readsChinese(request)) return isBefore ? "今天已经签到过了。" : "先完成今天的学习，再来签到。";
+  return isBefore ? "You have already checked in today." : "Learn something today first, then check in.";
+}
+
+const REPAIR_REFUSALS = {
+  ALREADY_CHECKED: ["This day is already checked in.", "这一天已经签到。"],
+  DATE_NOT_REPAIRABLE: ["This day can no longer be repaired.", "这一天已无法补签。"],
+  LIMIT_REACHED: ["You have repaired as many days as a month allows.", "本月补签次数已用完。"],
+  NO_CARDS: ["You have no repair cards left.", "没有补签卡了。"],
+} as const;
+
+function refuseRepair(reason: keyof typeof REPAIR_REFUSALS) {
+  const [english, chinese] = REPAIR_REFUSALS[reason];
+  return new Refusal(english, chinese, { errorCode: `REPAIR_${reason}` });
+}
