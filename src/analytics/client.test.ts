@@ -1,3 +1,4 @@
+import { gunzipSync } from "node:zlib";
 import { buildSettings } from "@/platform/environment";
 
 type SentEvent = { event: string; distinct_id: string; properties: Record<string, unknown> };
@@ -9,8 +10,10 @@ const ACCOUNT = "selvano:test:u1";
 async function startedClient() {
   jest.resetModules();
   const requests: { path: string; events: SentEvent[] }[] = [];
-  global.fetch = jest.fn(async (url: string, options: { body?: string }) => {
-    const events = options.body ? JSON.parse(options.body).batch : [];
+  global.fetch = jest.fn(async (url: string, { body = '{"batch":[]}' }: { body?: string | Blob }) => {
+    const text =
+      typeof body === "string" ? body : gunzipSync(new Uint8Array(await body.arrayBuffer())).toString();
+    const events = JSON.parse(text).batch;
     requests.push({ path: url.replace(HOST, ""), events });
     return { status: 200, text: async () => "{}", json: async () => ({}) };
   }) as unknown as typeof fetch;
@@ -20,13 +23,19 @@ async function startedClient() {
   return { client, ready, requests, events: () => requests.flatMap(({ events }) => events) };
 }
 
-const letQueuesRun = () => jest.advanceTimersByTimeAsync(60_000);
+/** A minute, in which the client also gets the time that it really takes to pack what it sends. */
+async function letQueuesRun() {
+  for (let second = 0; second < 60; second++) {
+    await jest.advanceTimersByTimeAsync(1000);
+    await new Promise(setImmediate);
+  }
+}
 
 // The client is large, and the first test waits until it is compiled.
 jest.setTimeout(30_000);
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ doNotFake: ["setImmediate"] });
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -51,8 +60,7 @@ test("a started client says nothing before somebody's use counts", async () => {
 
 test("an account's use is told with the last screen and without anything that identifies the person", async () => {
   const { client, requests, events } = await startedClient();
-  client.captureAnalyticsScreen("Home");
-  client.captureAnalyticsScreen("Review");
+  for (const route of ["AuthLoading", "Home", "Review", "Main"]) client.captureAnalyticsScreen(route);
   client.activateAnalyticsIdentity(ACCOUNT, "2026-01-02T03:04:05+08:00");
   client.captureAnalyticsTouch([{ tag_name: "daily_pick" }], "daily_pick");
   await letQueuesRun();
@@ -83,7 +91,7 @@ test("what waits in the client's queue when consent is withdrawn never leaves", 
   const { client, requests, events } = await startedClient();
   client.activateAnalyticsIdentity(null);
   client.sendAnalyticsEvent({ name: "ui_click", properties: { platform: "android", appEnv: "test" } });
-  client.resetAnalyticsIdentity();
+  client.resetAnalyticsIdentity(true);
   client.captureAnalyticsScreen("Settings");
   await letQueuesRun();
   expect(requests).toEqual([]);
@@ -92,6 +100,17 @@ test("what waits in the client's queue when consent is withdrawn never leaves", 
   await letQueuesRun();
   expect(events().map(({ event }) => event)).toEqual(["$identify", "$screen"]);
   expect(events()[1]?.properties.$screen_name).toBe("Settings");
+});
+
+test("what was counted just before a sign-out still leaves, under the account it belongs to", async () => {
+  const { client, events } = await startedClient();
+  client.activateAnalyticsIdentity(ACCOUNT);
+  client.sendAnalyticsEvent({ name: "ui_click", properties: { platform: "android", appEnv: "test" } });
+  client.resetAnalyticsIdentity(false);
+  client.sendAnalyticsEvent({ name: "ui_click", properties: { platform: "android", appEnv: "test" } });
+  await letQueuesRun();
+  const clicks = events().filter(({ event }) => event === "ui_click");
+  expect(clicks.map(({ distinct_id }) => distinct_id)).toEqual([ACCOUNT]);
 });
 
 test("another account starts with an identity of its own", async () => {

@@ -8,8 +8,10 @@ const APP_OPENED = "Application Opened";
 let commonProperties: (() => AnalyticsCommonProperties) | undefined;
 let client: AnalyticsClient | undefined;
 let initialization: Promise<boolean> | undefined;
-/** Somebody's use is being counted; while nobody's is, nothing leaves. */
+/** Somebody's use is being counted; while nobody's is, nothing is taken. */
 let isActive = false;
+/** What was taken may leave. */
+let isOpen = false;
 let hasSentAppOpened = false;
 let lastScreen: string | undefined;
 
@@ -32,7 +34,7 @@ export function initializeAnalyticsClient(apiKey: string, host: string): Promise
 async function startClient(apiKey: string, host: string): Promise<boolean> {
   try {
     const { createAnalyticsClient } = await import("./postHogClient");
-    client = createAnalyticsClient(apiKey, host, { isOpen: () => isActive, beforeSend });
+    client = createAnalyticsClient(apiKey, host, { isOpen: () => isOpen, beforeSend });
     await client.ready();
     return true;
   } catch {
@@ -66,6 +68,7 @@ export function activateAnalyticsIdentity(distinctId: string | null, registeredA
   const current = client.getDistinctId();
   if (isAnalyticsAccountId(current) && current !== distinctId) client.reset();
   isActive = true;
+  isOpen = true;
   if (distinctId) {
     const registered = new Date(registeredAt ?? Number.NaN);
     if (Number.isNaN(registered.getTime())) client.identify(distinctId);
@@ -75,13 +78,16 @@ export function activateAnalyticsIdentity(distinctId: string | null, registeredA
   if (lastScreen) sendScreen(lastScreen);
 }
 
-export function resetAnalyticsIdentity(): void {
+/** Events carry the identity they were taken under, so they may leave after it has ended. */
+export function resetAnalyticsIdentity(isWithdrawn: boolean): void {
   isActive = false;
+  if (isWithdrawn) isOpen = false;
   try {
-    client?.dropQueuedEvents();
+    if (isWithdrawn) client?.dropQueuedEvents();
+    else client?.flush().catch(() => {});
     client?.reset();
   } catch {
-    // Nothing leaves any more, whatever the client still believes.
+    // Nothing is taken any more, whatever the client still believes.
   }
 }
 
@@ -93,9 +99,12 @@ export function sendAnalyticsEvent({ name, properties }: SanitizedEvent): void {
   }
 }
 
+/** Routes that are seen on the way to a screen, at each start. */
+const NO_SCREENS = ["AuthLoading", "Main"];
+
 /** Called with the current route; the last one seen is told when somebody's use begins to count. */
 export function captureAnalyticsScreen(routeName: string): void {
-  if (!routeName || routeName === lastScreen) return;
+  if (!routeName || routeName === lastScreen || NO_SCREENS.includes(routeName)) return;
   lastScreen = routeName;
   if (isActive) sendScreen(routeName);
 }

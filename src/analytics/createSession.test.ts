@@ -24,7 +24,7 @@ function newSession(initialize: () => Promise<boolean> = async () => true) {
       return initialize();
     }),
     activate: (id) => told.push(`activate ${id}`),
-    reset: () => told.push("reset"),
+    reset: (isWithdrawn) => told.push(isWithdrawn ? "reset, withdrawn" : "reset"),
     capture: ({ properties }) => told.push(`${properties.target}`),
   });
   return { session, told };
@@ -86,10 +86,10 @@ test("what waits when consent is withdrawn is never sent", async () => {
   session.capture(event("withdrawn"));
   session.sync(closed);
   await settled();
-  expect(told).toEqual(["reset"]);
+  expect(told).toEqual(["reset, withdrawn"]);
   session.sync(anonymous);
   await settled();
-  expect(told).toEqual(["reset", "start", "activate null"]);
+  expect(told).toEqual(["reset, withdrawn", "start", "activate null"]);
 });
 
 test("a client that cannot start loses what waited and is tried again", async () => {

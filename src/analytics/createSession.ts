@@ -19,7 +19,8 @@ export type AnalyticsSessionClient = {
   initialize: () => Promise<boolean>;
   /** Makes an account the current identity; null stands for nobody in particular. */
   activate: (distinctId: string | null, registeredAt?: string | number) => void;
-  reset: () => void;
+  /** What was accepted before still leaves, unless its consent was withdrawn. */
+  reset: (isWithdrawn: boolean) => void;
   capture: (event: SanitizedEvent) => void;
 };
 
@@ -70,11 +71,11 @@ export function createAnalyticsSession(environment: AnalyticsEnvironment, client
     }
   }
 
-  function reset() {
+  function reset(isWithdrawn: boolean) {
     queue = [];
     activeIdentity = undefined;
     try {
-      client.reset();
+      client.reset(isWithdrawn);
     } catch {
       // The identity is gone on our side, which is what closes the road.
     }
@@ -100,8 +101,9 @@ export function createAnalyticsSession(environment: AnalyticsEnvironment, client
       const nextIdentity = input.isLoggedIn ? analyticsDistinctId(input.userId, environment) : null;
       const isOtherAccount = typeof activeIdentity === "string" && activeIdentity !== nextIdentity;
       const signedOut = previous.isLoggedIn && !input.isLoggedIn;
-      const withdrawn = previous.consented && !input.consented;
-      if (input.resetIdentity || isOtherAccount || signedOut || withdrawn) reset();
+      // Being signed in counts as consent, and its end withdraws nothing.
+      const isWithdrawn = previous.consented && !input.consented && !signedOut;
+      if (input.resetIdentity || isOtherAccount || signedOut || isWithdrawn) reset(isWithdrawn);
 
       if (!shouldInitialize(input)) return;
       if (ready) activate();

@@ -1,4 +1,5 @@
 import axios, { type AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios";
+import { IS_DEBUG_ENABLED } from "@/platform/environment";
 
 const PREFIX = "[API]";
 const METHODS_WITH_BODY = ["post", "put", "patch"];
@@ -13,7 +14,7 @@ export function fullAddress(request?: { baseURL?: string; url?: string }): strin
 export function logRequest(request: InternalAxiosRequestConfig): void {
   const method = request.method ?? "get";
   console.log(`${PREFIX} REQUEST ${method.toUpperCase()} ${axios.getUri(request)}`);
-  if (!METHODS_WITH_BODY.includes(method) || request.data === undefined || request.data === null) return;
+  if (!IS_DEBUG_ENABLED || !METHODS_WITH_BODY.includes(method) || !request.data) return;
   const body = redactRequestBodyForLog(fullAddress(request), request.data);
   console.log(`${PREFIX} BODY`, typeof body === "string" ? body : JSON.stringify(body));
 }
@@ -29,7 +30,8 @@ export function logFailure({ response, code, message }: AxiosError, url: string,
   console.warn(
     `${PREFIX} ERROR ${status} ${durationMs}ms ${response?.statusText ?? ""} ${code ?? ""} ${url}`,
   );
-  if (response?.data) console.warn(`${PREFIX} RESPONSE BODY`, JSON.stringify(response.data));
+  if (IS_DEBUG_ENABLED && response?.data)
+    console.warn(`${PREFIX} RESPONSE BODY`, JSON.stringify(response.data));
   if (message) console.warn(`${PREFIX} MESSAGE`, message);
 }
 

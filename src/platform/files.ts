@@ -55,6 +55,10 @@ export const files = {
     madeFile(path).write(content);
   },
   async append(path: FilePath, content: string | Uint8Array): Promise<void> {
+    files.appendAtOnce(path, content);
+  },
+  /** Done when it returns: for the last thing that is written before the app ends. */
+  appendAtOnce(path: FilePath, content: string | Uint8Array): void {
     const handle = madeFile(path).open(FileMode.Append);
     try {
       handle.writeBytes(typeof content === "string" ? new TextEncoder().encode(content) : content);

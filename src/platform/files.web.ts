@@ -180,6 +180,10 @@ export const files = {
       }
       files.put({ ...file, size: file.size + added.length, modifiedAt: Date.now() }, path);
     }),
+  /** Browsers offer no storage for files that is written in one step; no error ends a page either. */
+  appendAtOnce: (path: FilePath, content: string | Uint8Array): void => {
+    files.append(path, content).catch(() => {});
+  },
   /** The files directly in a folder; none when there is no such folder. */
   list: (folder: FilePath): Promise<FileInfo[]> =>
     transact("readonly", async (files) => {

@@ -40,7 +40,8 @@ export const files: typeof import("@/platform/files").files = {
   readBytes: async (path) => existing(path).bytes,
   readRange: async (path, offset, length) => existing(path).bytes.slice(offset, offset + length),
   write: async (path, content) => put(path, bytesOf(content)),
-  async append(path, content) {
+  append: async (path, content) => files.appendAtOnce(path, content),
+  appendAtOnce(path, content) {
     const before = stored.get(path)?.bytes ?? new Uint8Array();
     const added = bytesOf(content);
     const joined = new Uint8Array(before.length + added.length);

@@ -1,6 +1,6 @@
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { onUncaughtError } from "@/platform/errors";
-import { type DiagnosticLevel, flushAppDiagnostics, recordDiagnostic } from "./log";
+import { type DiagnosticLevel, flushAppDiagnosticsAtOnce, recordDiagnostic } from "./log";
 import { errorField } from "./scrub";
 
 const MAX_ENTRIES = 300;
@@ -100,8 +100,7 @@ export function ensureGlobalErrorCapture(): void {
       message: String(errorField(error, "message") || error),
       detail: errorField(error, "stack"),
     });
-    // The app ends before the next batch would be written.
-    if (isFatal) flushAppDiagnostics();
+    if (isFatal) flushAppDiagnosticsAtOnce();
   });
 }
 

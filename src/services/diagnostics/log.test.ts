@@ -117,6 +117,38 @@ it("keeps accounts apart and gives a crashed run's lines to its owner alone", as
   expect(await startApp().buildCrashDiagnosticsText("ann", MB)).toBeNull();
 });
 
+it("does not take the log of the run before for that of one that ended before it knew its account", async () => {
+  startApp().setDiagnosticAccountScope("ann");
+  await settle();
+  startApp().recordDiagnostic("app", "about_to_crash");
+  await settle(250);
+  expect(await startApp().buildCrashDiagnosticsText("ann", MB)).toBeNull();
+});
+
+it("has written what a fatal error leaves before the system can end the app", async () => {
+  const log = startApp();
+  log.recordDiagnostic("app", "handed_over");
+  log.flushAppDiagnostics();
+  log.recordDiagnostic("error", "global-fatal");
+  log.flushAppDiagnosticsAtOnce();
+  const written = files.readText(ACTIVE);
+  expect(eventsOf(await written)).toEqual(["diagnostics_initialized", "handed_over", "global-fatal"]);
+  await settle(250);
+  expect(eventsOf(await files.readText(ACTIVE))).toHaveLength(3);
+});
+
+it("keeps no line longer than 72 hours, however little is written", async () => {
+  const log = startApp();
+  for (let hour = 0; hour <= 120; hour += 10) {
+    log.recordDiagnostic("app", `hour_${hour}`);
+    await settle(250);
+    jest.setSystemTime(Date.now() + 10 * 3_600_000 - 250);
+  }
+  const [, oldest] = eventsOf(await log.buildDiagnosticsExportText({ maxBytes: MB }));
+  expect(oldest).toBe("hour_60");
+  expect((await namesInFolder()).length).toBeGreaterThan(2);
+});
+
 it("starts a new file at two megabytes and lets old and surplus ones go", async () => {
   const hoursAgo = async (hours: number, name: string, size: number) => {
     const now = Date.now();
@@ -184,6 +216,13 @@ it("begins a clean log after a clear, which no waiting line survives", async () 
   ]);
   expect(eventsOf(await files.readText(ACTIVE))).toEqual(["diagnostics_cleared", "after"]);
   expect(onChange).toHaveBeenCalledTimes(3);
+});
+
+it("leaves no copy of the log behind that was made to be shared", async () => {
+  const copy = "cache/debug-export/earlier.log";
+  await files.write(copy, "private");
+  await startApp().clearAppDiagnostics();
+  expect(await files.info(copy)).toBeNull();
 });
 
 it("takes ten seconds' worth of 10,000 entries without holding up a frame or losing one", async () => {

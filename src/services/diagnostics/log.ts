@@ -1,6 +1,8 @@
-import { capturePreviousOwner, saveOwner } from "./accountOwner";
+import { saveOwner } from "./accountOwner";
 import { appMetadata } from "./appMetadata";
+import { removeExportedCopies } from "./exportedCopies";
 import {
+  appendAtOnce,
   appendText,
   type DiagnosticStorageInfo,
   measureLogFiles,
@@ -109,7 +111,8 @@ export function recordDiagnosticError(
 export function initializeAppDiagnostics(): void {
   if (initialized) return;
   initialized = true;
-  capturePreviousOwner();
+  // Nobody's yet: should this run end before it knows its account, the log of the run before is not taken for its own.
+  saveOwner({ segmentId: accountSegmentId, userId: scopeUserId });
   pruneLogFiles();
   recordDiagnostic("app", "diagnostics_initialized", appMetadata());
 }
@@ -119,13 +122,26 @@ function scheduleFlush(): void {
   else flushTimer ??= setTimeout(flushAppDiagnostics, FLUSH_DELAY_MS);
 }
 
-export function flushAppDiagnostics(): void {
+function takePending(): string {
   clearTimeout(flushTimer);
   flushTimer = undefined;
-  if (pendingLines.length === 0) return;
-  const batch = `${pendingLines.join("\n")}\n`;
+  const batch = pendingLines.map((line) => `${line}\n`).join("");
   pendingLines = [];
-  appendText(batch);
+  return batch;
+}
+
+export function flushAppDiagnostics(): void {
+  const batch = takePending();
+  if (batch) appendText(batch);
+}
+
+/** For a run that is about to end. */
+export function flushAppDiagnosticsAtOnce(): void {
+  try {
+    appendAtOnce(takePending());
+  } catch {
+    // The error that ends the run counts more.
+  }
 }
 
 /** Whose entries the next ones are: the signed-in account's id, or none. Every change opens a new segment. */
@@ -159,11 +175,9 @@ export function setDiagnosticBreadcrumbSink(sink: DiagnosticBreadcrumbSink | und
 
 /** What was recorded before is gone from memory at once and from the device when this resolves. */
 export async function clearAppDiagnostics(): Promise<void> {
-  clearTimeout(flushTimer);
-  flushTimer = undefined;
-  pendingLines = [];
+  takePending();
   recentEntries = [];
-  const filesRemoved = removeLogFiles();
+  const filesRemoved = Promise.all([removeLogFiles(), removeExportedCopies()]);
   notify();
   recordDiagnostic("app", "diagnostics_cleared");
   await filesRemoved;

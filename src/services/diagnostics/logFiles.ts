@@ -5,9 +5,14 @@ const FOLDER: FilePath = "documents/diagnostics";
 const ACTIVE_FILE: FilePath = `${FOLDER}/app-diagnostics.log`;
 const ROTATED_PREFIX = "app-diagnostics-";
 
+const HOUR_MS = 3_600_000;
 const ROTATION_BYTES = 2 * 1024 * 1024;
+/** However little is written, a file takes no more than the lines of one day. */
+const ROTATION_AGE_MS = 24 * HOUR_MS;
 export const MAX_TOTAL_BYTES = 30 * 1024 * 1024;
 export const RETENTION_HOURS = 72;
+/** Enough of a file to hold the time of its first line. */
+const HEAD_BYTES = 64;
 
 export interface DiagnosticStorageInfo {
   exists: boolean;
@@ -46,12 +51,23 @@ async function removed(path: FilePath): Promise<boolean> {
   }
 }
 
-/** Rotated files go when they are too old, and the oldest of them while all together are too large. */
+/** When the first line of a file was written; 0 when nothing tells. */
+async function beginningOf(file: FileInfo): Promise<number> {
+  const head = await files.readRange(file.path, 0, Math.min(HEAD_BYTES, file.size)).catch(() => null);
+  const [, time = ""] = /^\{"ts":"([^"]+)"/.exec(new TextDecoder().decode(head ?? undefined)) ?? [];
+  return Date.parse(time) || fileTime(file);
+}
+
+let cleanedUpAt = 0;
+
+/** Rotated files go when they hold a line that is too old, and the oldest while all together are too large. */
 async function cleanupFiles(): Promise<void> {
-  const oldest = Date.now() - RETENTION_HOURS * 3_600_000;
+  cleanedUpAt = Date.now();
+  const oldest = cleanedUpAt - RETENTION_HOURS * HOUR_MS;
   for (const file of await listDiagnosticFiles()) {
-    const time = fileTime(file);
-    if (file.path !== ACTIVE_FILE && time > 0 && time < oldest) await removed(file.path);
+    if (file.path === ACTIVE_FILE) continue;
+    const beginning = await beginningOf(file);
+    if (beginning > 0 && beginning < oldest) await removed(file.path);
   }
   const left = (await listDiagnosticFiles()).sort(oldestFirst);
   let total = totalSize(left);
@@ -61,21 +77,44 @@ async function cleanupFiles(): Promise<void> {
   }
 }
 
+/** When the active file was begun; unknown until this run has looked at it. */
+let activeSince: number | undefined;
+
 async function rotateIfNeeded(incomingBytes: number): Promise<void> {
+  const now = Date.now();
   const active = await files.info(ACTIVE_FILE);
-  if (!active || active.size + incomingBytes <= ROTATION_BYTES) return;
-  await files.rename(ACTIVE_FILE, `${FOLDER}/${ROTATED_PREFIX}${fileStamp()}.log`).catch(() => {});
-  await cleanupFiles();
+  activeSince = active ? (activeSince ?? (await beginningOf(active))) : now;
+  const isFull = active !== null && active.size + incomingBytes > ROTATION_BYTES;
+  const isDue = isFull || now - activeSince > ROTATION_AGE_MS;
+  if (isDue) {
+    await files.rename(ACTIVE_FILE, `${FOLDER}/${ROTATED_PREFIX}${fileStamp()}.log`).catch(() => {});
+    activeSince = undefined;
+  }
+  if (isDue || now - cleanedUpAt > HOUR_MS) await cleanupFiles();
 }
 
 export const pruneLogFiles = (): Promise<void> => inTurn(cleanupFiles);
 
-export const appendText = (text: string): Promise<void> =>
-  inTurn(async () => {
+/** What was handed over and is not in the file yet. */
+const waiting = new Set<{ text: string }>();
+
+export function appendText(text: string): Promise<void> {
+  const batch = { text };
+  waiting.add(batch);
+  return inTurn(async () => {
+    if (!waiting.has(batch)) return;
     const bytes = new TextEncoder().encode(text);
-    await rotateIfNeeded(bytes.length);
-    await files.append(ACTIVE_FILE, bytes);
+    await rotateIfNeeded(bytes.length).catch(() => {});
+    if (waiting.delete(batch)) await files.append(ACTIVE_FILE, bytes);
   });
+}
+
+/** For the last words of a run: the system ends the app before a step that waits for another would come. */
+export function appendAtOnce(text: string): void {
+  const earlier = [...waiting].map((batch) => batch.text);
+  waiting.clear();
+  files.appendAtOnce(ACTIVE_FILE, earlier.join("") + text);
+}
 
 export const removeLogFiles = (): Promise<void> =>
   inTurn(async () => {

@@ -87,7 +87,9 @@ function createErrorReporting(): ErrorReportingModule {
     async setEnabled(enabled, epoch) {
       if (epoch !== preference.epoch) throw new Error("error reporting preference has changed");
       const next = { enabled, epoch: randomUuid() };
-      startStore.setItem(PREFERENCE_KEY, JSON.stringify(next));
+      if (enabled) startStore.setItem(PREFERENCE_KEY, JSON.stringify(next));
+      // Also where the device's storage is full: without a preference nothing is sent.
+      else startStore.removeItem(PREFERENCE_KEY);
       preference = { ...next, available };
       return preference;
     },

@@ -18,6 +18,11 @@ jest.mock("@/platform/environment", () => ({
   },
 }));
 
+jest.mock("@/platform/device", () => ({
+  ...jest.requireActual("@/platform/device"),
+  deviceFacts: () => ({ manufacturer: "Lin", model: "Pad 6", osName: "Android", osVersion: "15" }),
+}));
+
 type Report = Record<string, unknown> & { exception?: { values: { value: string }[] } };
 
 /** The app's crash reporting as after a start, with the real client and a network that writes down what arrives. */
@@ -64,10 +69,12 @@ test("without a project there is nothing to switch on", async () => {
   expect(errorReporting.getState()).toMatchObject({ available: false, enabled: false, busy: false });
 });
 
-test("a report carries the account, the steps before it and no secret", async () => {
+test("a report carries the account, its steps, the device and no secret", async () => {
   const { errorReporting, setReportingUser, crashClient, recordDiagnostic, requests } = start();
-  setReportingUser("u1");
+  setReportingUser("u0");
   await errorReporting.setEnabled(true);
+  recordDiagnostic("voice", "step_of_another_account");
+  setReportingUser("u1");
   expect(errorReporting.canSend()).toBe(true);
   recordDiagnostic("voice", "socket_closed", { requestId: "r1" }, { level: "warn" });
   recordDiagnostic("reporting", "own_status");
@@ -85,6 +92,7 @@ test("a report carries the account, the steps before it and no secret", async ()
     release: "app.test@1.0+1",
     user: { id: "u1" },
     tags: { runtime: "mobile" },
+    contexts: { device: { model: "Pad 6", manufacturer: "Lin" }, os: { name: "Android", version: "15" } },
   });
   const steps = (report.breadcrumbs as { category: string; level: string }[]) ?? [];
   expect(steps.filter(({ category }) => ["voice", "reporting"].includes(category))).toEqual([

@@ -1,4 +1,5 @@
 import type { Envelope } from "@sentry/core";
+import { deviceFacts } from "@/platform/device";
 import { API_ORIGIN, APP_ENV, buildSettings } from "@/platform/environment";
 import { SelvanoErrorReporting } from "./nativeReporting";
 import { encodeReportingEnvelope } from "./reportEnvelope";
@@ -41,8 +42,17 @@ export const getReportingUser = (): string | undefined => reportingUser;
 
 /** The account that reports belong to; none when nobody is signed in. */
 export function setReportingUser(id?: string): void {
+  const isAnother = reportingUser !== (id || undefined);
   reportingUser = id || undefined;
   client?.setUser(reportingUser ? { id: reportingUser } : null);
+  // The steps of one account are nothing for the reports of the next.
+  if (isAnother) client?.getIsolationScope().clearBreadcrumbs();
+}
+
+/** The client's native half would tell them. */
+function deviceContexts() {
+  const { manufacturer, brand, model, osName, osVersion } = deviceFacts();
+  return { device: { manufacturer, brand, model }, os: { name: osName, version: osVersion } };
 }
 
 async function startClient(epoch: string): Promise<boolean> {
@@ -71,6 +81,7 @@ async function startClient(epoch: string): Promise<boolean> {
     sendClientReports: false,
     enableAutoSessionTracking: false,
     maxBreadcrumbs: 50,
+    initialScope: { contexts: deviceContexts() },
     beforeSend: (event, hint) => (isPermitted() ? loaded.beforeSendMobile(event, hint) : null),
     beforeBreadcrumb: loaded.beforeBreadcrumbMobile,
     transport: () => ({

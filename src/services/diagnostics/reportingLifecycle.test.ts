@@ -61,6 +61,13 @@ test("on and at once off again: the on does nothing", async () => {
   expect(lifecycle.getState()).toMatchObject({ enabled: false, ready: false, busy: false });
 });
 
+test("reports that could not be switched on stay off after the next start", async () => {
+  const { asked, operations, create } = newLifecycle();
+  operations.start = () => Promise.reject(new Error("offline"));
+  await expect(create().setEnabled(true)).rejects.toThrow("offline");
+  expect(asked).toEqual(["save true", "block", "save false"]);
+});
+
 test("a change that fails pauses reporting and says so", async () => {
   const { asked, operations, create } = newLifecycle();
   operations.save = () => Promise.reject(new Error("disk full"));

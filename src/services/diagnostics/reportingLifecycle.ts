@@ -71,8 +71,12 @@ export function createReportingLifecycle({ read, save, start, stop, ...operation
       update({ ...preference, ready: false });
       if (enabled) await startUnlessOvertaken(generation);
     } catch (error) {
-      if (!isOvertaken()) update({ enabled: false, ready: false });
       blockUploads();
+      if (!isOvertaken()) {
+        update({ enabled: false, ready: false });
+        // What the user was told has failed must not be on after the next start.
+        if (enabled) await save(false).catch(() => {});
+      }
       throw error;
     } finally {
       if (!isOvertaken()) update({ busy: false });

@@ -1,3 +1,4 @@
+import { sanitizeDiagnosticValue } from "./sanitize";
 import { scrubText, scrubValue } from "./scrub";
 
 test.each([
@@ -9,9 +10,20 @@ test.each([
     "[Filtered credential], [Filtered credential]' and tokens of love",
   ],
   ["write to mei.lin+1@mail.example.com.", "write to [Filtered email]."],
+  ["to: ..mei@mail.example, %.@mail.example", "to: ..[Filtered email], %.@mail.example"],
   ["a".repeat(2500), "a".repeat(2000)],
 ])("%j is scrubbed", (text, expected) => {
   expect(scrubText(text)).toBe(expected);
+});
+
+test("long runs of signs that an address may hold take no time", () => {
+  const start = performance.now();
+  for (const sign of [".", "%", "-", "a.", "%40", "a@", "a@b.", "1:", "token", "bearer ", "http://"]) {
+    const text = sign.repeat(60_000 / sign.length);
+    scrubText(text);
+    sanitizeDiagnosticValue(`${text}=`);
+  }
+  expect(performance.now() - start).toBeLessThan(1500);
 });
 
 test("a value loses what its keys call private, and ends where it grows too large", () => {

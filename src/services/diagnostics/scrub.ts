@@ -8,7 +8,8 @@ const LINE_AND_COLUMN = /:\d+:\d+$/;
 const BEARER_TOKENS = /\bBearer\s+[A-Za-z0-9._~+/=-]+/gi;
 const CREDENTIALS =
   /\b(?:token|password|secret|authorization|cookie|api[_-]?key)\s*[:=]\s*["']?[^\s,;"'}]+/gi;
-const EMAIL_ADDRESSES = /\b[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}\b/g;
+/** Looked for from the start of each run only, since a search from every place in it would take far too long. */
+const EMAIL_ADDRESSES = /(?<![\w.%+-])([.%+-]*)\w[\w.%+-]*@[A-Za-z0-9.-]+\.[A-Za-z]{2,}\b/g;
 
 const FILTERED_KEY =
   /authorization|cookie|token|password|secret|credential|email|phone|payload|prompt|transcript|content|body|base64|text|messages|variables/i;
@@ -45,7 +46,7 @@ export const scrubText = (text: string): string =>
     .replace(URLS, scrubUrl)
     .replace(BEARER_TOKENS, "Bearer [Filtered]")
     .replace(CREDENTIALS, "[Filtered credential]")
-    .replace(EMAIL_ADDRESSES, "[Filtered email]")
+    .replace(EMAIL_ADDRESSES, "$1[Filtered email]")
     .slice(0, MAX_TEXT);
 
 /** A bounded copy without anything private; undefined for what cannot be sent. */

@@ -1,17 +1,20 @@
 import { type FilePath, files } from "@/platform/files";
 import { shareFile } from "@/platform/share";
+import { createExportTextFile, exportPath, removeExportedCopies } from "./exportedCopies";
 import { writeDiagnosticsExport } from "./logExport";
-import { createExportTextFile, diagnosticsFileName, exportPath } from "./upload";
+import { diagnosticsFileName } from "./upload";
 
 const VOICE_DEBUG_LOG: FilePath = "documents/logs/voice-debug.log";
 
 export async function exportAndShareText(title: string, text: string): Promise<void> {
+  await removeExportedCopies();
   const file = await createExportTextFile(title, text);
   await shareFile(file, { title, subject: title });
 }
 
 /** Shares the whole log without ever holding it in memory. Resolves to its size in bytes. */
 export async function exportAndShareDiagnostics(): Promise<number> {
+  await removeExportedCopies();
   const title = diagnosticsFileName();
   const bytes = await writeDiagnosticsExport(exportPath(title));
   await shareFile(exportPath(title), { title, subject: title });

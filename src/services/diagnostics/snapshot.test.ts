@@ -82,7 +82,10 @@ it("reads two megabytes at most and keeps the newest megabyte", async () => {
     const text = log(...Array.from({ length: 500 }, (_, index) => entry(first + index, filler)));
     return `${text.padEnd(MB - 1)}\n`;
   };
-  const { text, header, events } = await snapshot([file(1), file(1001), file(2001)], { now: NOW + MINUTE });
+  const { text, header, events } = await snapshot([file(1), file(1001), file(2001)], {
+    now: NOW + MINUTE,
+    clock: () => 0,
+  });
   expect(header).toMatchObject({ scannedBytes: 2 * MB, truncated: true, entryCount: events.length });
   expect(Buffer.byteLength(text)).toBeLessThanOrEqual(MB);
   expect(Buffer.byteLength(text)).toBeGreaterThan(0.99 * MB);

@@ -1,5 +1,6 @@
-import { type FilePath, files } from "@/platform/files";
+import type { FilePath } from "@/platform/files";
 import { formFile } from "@/platform/formFile";
+import { withUploadFile } from "./exportedCopies";
 import { getAppDiagnosticContext, recordDiagnostic, recordDiagnosticError } from "./log";
 import { buildDiagnosticsExportText } from "./logExport";
 import { fileStamp } from "./logFiles";
@@ -74,32 +75,16 @@ export async function uploadDiagnosticsReport(
   recordDiagnostic("support", "diagnostics_upload_requested", { trigger, errorCode });
   try {
     const content = request.content ?? (await buildDiagnosticsExportText({ maxBytes: MAX_UPLOAD_BYTES }));
-    const file = await createExportTextFile(diagnosticsFileName(trigger), content);
-    try {
+    const result = await withUploadFile(diagnosticsFileName(trigger), content, async (file) => {
       const form = await uploadForm(file, trigger, request);
       const path = trigger === "manual" ? MANUAL_PATH : AUTOMATIC_PATH;
-      const result = await postReport(path, form, { timeout: UPLOAD_TIMEOUT_MS, signal });
-      const { reportId, publicUrl, sizeBytes } = result;
-      recordDiagnostic("support", "diagnostics_upload_succeeded", {
-        trigger,
-        reportId,
-        publicUrl,
-        sizeBytes,
-      });
-      return result;
-    } finally {
-      await files.remove(file).catch(() => {});
-    }
+      return postReport(path, form, { timeout: UPLOAD_TIMEOUT_MS, signal });
+    });
+    const { reportId, publicUrl, sizeBytes } = result;
+    recordDiagnostic("support", "diagnostics_upload_succeeded", { trigger, reportId, publicUrl, sizeBytes });
+    return result;
   } catch (error) {
     recordDiagnosticError("support", "diagnostics_upload_failed", error, { trigger });
     throw error;
   }
-}
-
-export const exportPath = (name: string): FilePath => `cache/debug-export/${name}`;
-
-/** Takes the place of an earlier file of that name. */
-export async function createExportTextFile(name: string, text: string): Promise<FilePath> {
-  await files.write(exportPath(name), text);
-  return exportPath(name);
 }
