@@ -1,7 +1,6 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
-import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { showFailure } from "@/data/showFailure";
@@ -20,6 +19,7 @@ import { OceanSpinner } from "@/ui/drawings/OceanSpinner";
 import { FadeInView } from "@/ui/FadeInView";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
+import { useArticleDraft } from "./articleDrafts";
 import { useAddArticleMutation, useUpdateArticleMutation } from "./queries";
 import { useArticleGeneration } from "./useArticleGeneration";
 
@@ -30,8 +30,8 @@ export function EditingScreen() {
   const { navigate, popTo, isFocused } = useNavigation<NativeStackNavigationProp<RootRoutes, "Editing">>();
   const editedId = params?.editArticleId;
 
-  const [title, setTitle] = useState(params?.title ?? "");
-  const [content, setContent] = useState(params?.content ?? "");
+  const given = { title: params?.title ?? "", content: params?.content ?? "" };
+  const { title, content, change, forget } = useArticleDraft(editedId ?? "new", given);
   const { mutateAsync: addArticle, isPending: isAdding } = useAddArticleMutation();
   const { mutateAsync: updateArticle, isPending: isUpdating } = useUpdateArticleMutation();
   const isSaving = isAdding || isUpdating;
@@ -43,9 +43,11 @@ export function EditingScreen() {
     try {
       if (editedId) {
         await updateArticle({ id: editedId, ...article });
+        forget();
         if (isFocused()) popTo("Reading", { articleId: editedId, ...article, originalTitle: "" });
       } else {
         const { id } = await addArticle({ ...article, source: "manual" });
+        forget();
         if (isFocused()) navigate("Reading", { articleId: id, ...article });
       }
     } catch (error) {
@@ -76,7 +78,7 @@ export function EditingScreen() {
         <PageContainer inset maxWidth={LAYOUT_MAX_WIDTHS.reading} style={styles.form}>
           <TextInput
             value={title}
-            onChangeText={setTitle}
+            onChangeText={(text) => change({ title: text })}
             placeholder={t("core_article_title_placeholder")}
             accessibilityLabel={t("core_article_title_placeholder")}
             style={styles.title}
@@ -86,7 +88,7 @@ export function EditingScreen() {
             multiline
             scrollEnabled={false}
             value={content}
-            onChangeText={setContent}
+            onChangeText={(text) => change({ content: text })}
             placeholder={t("core_article_content_placeholder")}
             accessibilityLabel={t("core_article_content_placeholder")}
             style={styles.body}

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -9,6 +9,7 @@ import { PrimaryBar } from "@/ui/controls/PrimaryBar";
 import { Text } from "@/ui/controls/Text";
 import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { useArticleDraft } from "./articleDrafts";
 import {
   ARTICLE_CONTENT_MAX_CHARACTERS,
   articleContentLengthState,
@@ -18,7 +19,7 @@ import {
 interface PasteArticleModalProps {
   visible: boolean;
   onClose: () => void;
-  /** Answers whether the article was kept. If not, its text is back when the sheet opens again. */
+  /** Answers whether the article was stored. If not, its text is still there when the sheet opens again. */
   onSubmitArticle: (title: string, content: string) => Promise<boolean>;
 }
 
@@ -30,7 +31,11 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const field = useRef<TextInputHandle>(null);
-  const [text, setText] = useState("");
+  const { content: text, change } = useArticleDraft("paste");
+  const latest = useRef(text);
+  useEffect(() => {
+    latest.current = text;
+  });
   const { count, tooLong } = articleContentLengthState(text);
 
   useEffect(() => {
@@ -39,22 +44,17 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
     return () => clearTimeout(timer);
   }, [visible]);
 
-  function handleClose() {
-    setText("");
-    onClose();
-  }
-
   async function handleSubmit() {
-    setText("");
     const { title, content } = parseTitleAndContent(text);
-    const isKept = await onSubmitArticle(title, content);
-    if (!isKept) setText((newer) => newer || text);
+    const isStored = await onSubmitArticle(title, content);
+    // Meanwhile the learner may have begun another one.
+    if (isStored && latest.current === text) change({ content: "" });
   }
 
   return (
     <BottomSheet
       visible={visible}
-      onClose={handleClose}
+      onClose={onClose}
       label={t("core_paste_article")}
       backgroundColor={colors.surface}
       avoidKeyboard
@@ -69,7 +69,7 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
           ref={field}
           multiline
           value={text}
-          onChangeText={setText}
+          onChangeText={(content) => change({ content })}
           placeholder={t("core_paste_your_article_here")}
           accessibilityLabel={t("core_paste_your_article_here")}
           style={styles.field}

@@ -54,36 +54,39 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
     );
   }
   return (
-    <ScrollView
-      {...keepFocus}
-      keyboardShouldPersistTaps="handled"
-      style={styles.body}
-      contentContainerStyle={styles.content}
-    >
-      <View style={isSaving && styles.locked}>
+    <View {...keepFocus} style={styles.form}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={[styles.rows, isSaving && styles.locked]}
+        contentContainerStyle={styles.padded}
+      >
         <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
-      </View>
-      {message ? (
-        <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
-          {message}
+      </ScrollView>
+      <View style={[styles.padded, styles.footer]}>
+        {message ? (
+          <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
+            {message}
+          </Text>
+        ) : null}
+        <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
+          {t("recommend_pref_save_note")}
         </Text>
-      ) : null}
-      <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
-        {t("recommend_pref_save_note")}
-      </Text>
-      <PrimaryBar
-        title={t(isSaving ? "recommend_pref_saving" : isStored ? "core_retry" : "recommend_pref_save")}
-        disabled={isSaving}
-        onPress={handleSave}
-      />
-    </ScrollView>
+        <PrimaryBar
+          title={t(isSaving ? "recommend_pref_saving" : isStored ? "core_retry" : "recommend_pref_save")}
+          disabled={isSaving}
+          onPress={handleSave}
+        />
+      </View>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   loading: { minHeight: 240, justifyContent: "center" },
-  body: { flexShrink: 1, flexGrow: 0 },
-  content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  form: { flexShrink: 1 },
+  rows: { flexShrink: 1, flexGrow: 0 },
+  padded: { paddingHorizontal: spacing.lg },
+  footer: { gap: spacing.md, paddingTop: spacing.md, paddingBottom: spacing.sm },
   // What is changed while the rest is being saved would be lost.
   locked: { pointerEvents: "none" },
   note: { marginHorizontal: spacing.xs },

@@ -1,3 +1,4 @@
+import { createStoredRecord } from "@/data/storedRecord";
 import type { Clock } from "@/platform/clock";
 import type { KeyValueStore } from "@/platform/keyValueStore";
 import type { HapticTone } from "@/theme/haptics";
@@ -14,7 +15,6 @@ import {
   readTokenAccount,
 } from "./rules";
 import type { CelebrationSettings } from "./settings";
-import { createStoredRecord } from "./storedRecord";
 
 export interface CelebrationBurst {
   /** before the level of the settings scales it */

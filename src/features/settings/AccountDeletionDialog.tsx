@@ -93,6 +93,11 @@ export function AccountDeletionDialog({
             </Text>
           </View>
         </View>
+        <Text size="xs" color="textSecondary" lineFactor={1.45}>
+          {t("core_delete_account_safety_note")}
+        </Text>
+      </ScrollView>
+      <View style={styles.actions}>
         <View style={styles.confirmation}>
           <Text size="sm" weight="semibold">
             {label}
@@ -112,11 +117,6 @@ export function AccountDeletionDialog({
             style={[styles.field, matches && styles.matching]}
           />
         </View>
-        <Text size="xs" color="textSecondary" lineFactor={1.45}>
-          {t("core_delete_account_safety_note")}
-        </Text>
-      </ScrollView>
-      <View style={styles.actions}>
         <AppButton
           title={t("core_delete_account_final_button")}
           variant="danger"
@@ -153,7 +153,7 @@ const createStyles = (colors: ThemeColors) =>
     },
     graceTexts: { flex: 1, gap: spacing.xs },
     faded: { opacity: 0.85 },
-    confirmation: { gap: spacing.sm },
+    confirmation: { gap: spacing.sm, marginBottom: spacing.sm },
     field: {
       minHeight: 48,
       paddingHorizontal: spacing.md,

@@ -1,0 +1,34 @@
+import { act, renderHook } from "@testing-library/react-native";
+import { runSignOutCleanUps } from "@/data/signOut";
+import { useArticleDraft } from "./articleDrafts";
+
+const wind = { title: "Wind", content: "It blows." };
+const open = (given = wind) => renderHook(() => useArticleDraft("42", given));
+const shown = ({ result }: ReturnType<typeof open>) => result.current.content;
+
+async function type(content: string) {
+  const form = open();
+  await act(async () => form.result.current.change({ content }));
+  form.unmount();
+}
+
+test("what was typed is there again, for the same text", async () => {
+  await type("It blows hard.");
+  expect(shown(open())).toBe("It blows hard.");
+  expect(shown(open({ ...wind, content: "It rains." }))).toBe("It rains.");
+});
+
+test("what was stored, emptied or left by another account is not", async () => {
+  const form = open();
+  form.result.current.forget();
+  expect(shown(form)).toBe("It blows hard.");
+  expect(shown(open())).toBe("It blows.");
+
+  const emptied = open();
+  await act(async () => emptied.result.current.change({ title: "", content: " " }));
+  expect(shown(open())).toBe("It blows.");
+
+  await type("It blows hard.");
+  runSignOutCleanUps();
+  expect(shown(open())).toBe("It blows.");
+});
