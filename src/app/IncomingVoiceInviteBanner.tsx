@@ -13,8 +13,9 @@ import { spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
 
-/** The glow is as high as the card, so that only its light shows. */
 const CARD_HEIGHT = 100;
+/** Beside a caller who has less room than this, the buttons go below. */
+const CALLER_WIDTH = 168;
 
 interface Props {
   visible: boolean;
@@ -55,7 +56,7 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
           <View style={styles.caller}>
             <CallerAvatar source={avatarSource} />
             <View style={styles.texts}>
-              <Text numberOfLines={1} style={styles.title}>
+              <Text numberOfLines={2} style={styles.title}>
                 {title?.trim() || "Selvano 语音来电"}
               </Text>
               <Text numberOfLines={2} style={styles.body}>
@@ -63,12 +64,18 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
               </Text>
             </View>
           </View>
-          <CallButton color={colors.danger} label={t("core_voice_invite_dismiss_label")} onPress={onDismiss}>
-            <PhoneOff size={22} color={colors.textInverse} />
-          </CallButton>
-          <CallButton color={colors.success} label={t("core_voice_invite_accept_label")} onPress={onAccept}>
-            <Headphones size={22} color={colors.textInverse} />
-          </CallButton>
+          <View style={styles.answers}>
+            <CallButton
+              color={colors.danger}
+              label={t("core_voice_invite_dismiss_label")}
+              onPress={onDismiss}
+            >
+              <PhoneOff size={22} color={colors.textInverse} />
+            </CallButton>
+            <CallButton color={colors.success} label={t("core_voice_invite_accept_label")} onPress={onAccept}>
+              <Headphones size={22} color={colors.textInverse} />
+            </CallButton>
+          </View>
         </Animated.View>
       </View>
     </View>
@@ -149,16 +156,15 @@ const createStyles = (colors: ThemeColors) =>
     column: { width: "100%", maxWidth: LAYOUT_MAX_WIDTHS.sheetPopup, padding: spacing.md },
     glow: {
       position: "absolute",
-      top: spacing.md,
-      left: spacing.md,
-      right: spacing.md,
-      height: CARD_HEIGHT,
+      // As large as the card, so that only its light shows.
+      inset: spacing.md,
       borderRadius: 28,
       backgroundColor: colors.gold,
       boxShadow: `0 0 20px 4px ${colors.gold}`,
     },
     card: {
       flexDirection: "row",
+      flexWrap: "wrap",
       alignItems: "center",
       gap: 12,
       minHeight: CARD_HEIGHT,
@@ -173,7 +179,8 @@ const createStyles = (colors: ThemeColors) =>
       shadowRadius: 20,
       elevation: 8,
     },
-    caller: { flex: 1, flexDirection: "row", alignItems: "center", gap: 12 },
+    caller: { flexGrow: 1, flexBasis: CALLER_WIDTH, flexDirection: "row", alignItems: "center", gap: 12 },
+    answers: { flexGrow: 1, flexDirection: "row", justifyContent: "flex-end", gap: 12 },
     texts: { flex: 1, gap: 2 },
     title: {
       fontSize: typography.fontSize.md,

@@ -79,6 +79,22 @@ export function consumePendingVoiceInvite(): VoiceInviteNotification | null {
   return invite;
 }
 
+/** The platform may deliver one invite several times: once answered, it rings no more, and its call opens once. */
+const answers = new Map<string, "declined" | "opened">();
+
+export const declineVoiceInvite = ({ inviteId }: VoiceInviteNotification) =>
+  void answers.set(inviteId, "declined");
+
+/** False for an invite whose call was opened before. */
+export function openVoiceInvite({ inviteId }: VoiceInviteNotification): boolean {
+  if (answers.get(inviteId) === "opened") return false;
+  answers.set(inviteId, "opened");
+  return true;
+}
+
+export const isVoiceInviteAnswered = ({ inviteId }: VoiceInviteNotification): boolean =>
+  answers.has(inviteId) || pending?.inviteId === inviteId;
+
 export const peekPendingVoiceInvite = (): VoiceInviteNotification | null => pending;
 
 export const clearPendingInviteForLater = (
@@ -122,12 +138,13 @@ export async function stageInitialNotificationResponse(): Promise<VoiceInviteNot
 
 export async function initializeNotificationRouter(): Promise<void> {
   setNotificationHandler((notification) => {
-    const drawn = parseVoiceInviteNotification(notification) === null;
+    const invite = parseVoiceInviteNotification(notification);
+    const drawn = invite === null;
     return {
       shouldShowAlert: drawn,
       shouldShowBanner: drawn,
       shouldShowList: drawn,
-      shouldPlaySound: true,
+      shouldPlaySound: !(invite && isVoiceInviteAnswered(invite)),
       shouldSetBadge: false,
     };
   });

@@ -7,7 +7,10 @@ import { navigationRef } from "@/routes";
 import { haptic } from "@/theme/haptics";
 import {
   consumePendingVoiceInvite,
+  declineVoiceInvite,
   initializeNotificationRouter,
+  isVoiceInviteAnswered,
+  openVoiceInvite,
   parseVoiceInviteNotification,
   peekPendingVoiceInvite,
   stageInitialNotificationResponse,
@@ -27,13 +30,9 @@ function cachedPersonaKey(): string {
   return cached?.profile?.persona_key?.trim() ?? "";
 }
 
-/** The platform may deliver one invite twice (at launch and to the listener); its call opens once. */
-const opened = new Set<string>();
-
 function openPendingInvite() {
   const invite = consumePendingVoiceInvite();
-  if (!invite || opened.has(invite.inviteId)) return;
-  opened.add(invite.inviteId);
+  if (!invite || !openVoiceInvite(invite)) return;
   console.warn("[Push][VoiceInvite][Navigate]", JSON.stringify(invite));
   const personaKey = cachedPersonaKey();
   navigationRef.navigate("VoiceRealtime", {
@@ -65,7 +64,7 @@ export function useVoiceInvites(protectedRoutesReady: boolean) {
       .catch(() => {});
     const stopReceived = onNotificationReceived((notification) => {
       const invite = parseVoiceInviteNotification(notification);
-      if (!invite) return;
+      if (!invite || isVoiceInviteAnswered(invite)) return;
       setBanner(invite);
       haptic("warning");
     });
@@ -75,10 +74,17 @@ export function useVoiceInvites(protectedRoutesReady: boolean) {
       hideBanner(invite.inviteId);
       openSoon();
     });
+    // A call is for the account that it reached. One that was accepted while signed out waits for the sign-in.
+    const stopAccounts = useAuthStore.subscribe(({ token }, before) => {
+      if (!before.token || token === before.token) return;
+      consumePendingVoiceInvite();
+      setBanner(null);
+    });
     return () => {
       mounted = false;
       stopReceived();
       stopResponses();
+      stopAccounts();
     };
   }, []);
 
@@ -107,5 +113,10 @@ export function useVoiceInvites(protectedRoutesReady: boolean) {
     openSoon();
   };
 
-  return { banner, accept, dismiss: () => setBanner(null) };
+  const dismiss = () => {
+    if (banner) declineVoiceInvite(banner);
+    setBanner(null);
+  };
+
+  return { banner, accept, dismiss };
 }

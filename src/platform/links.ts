@@ -20,8 +20,11 @@ export async function openSystemSettings(): Promise<boolean> {
 }
 
 /** Opens a sign-in page and waits until it leads to an address that begins with `redirectUrl`. */
-export async function openAuthSession(url: string, redirectUrl: string): Promise<AuthSessionResult> {
-  const result = await openAuthSessionAsync(url, redirectUrl);
+export async function openAuthSession(
+  page: string | Promise<string>,
+  redirectUrl: string,
+): Promise<AuthSessionResult> {
+  const result = await openAuthSessionAsync(await page, redirectUrl);
   return result.type === "success" ? { type: "success", url: result.url } : { type: "cancel" };
 }
 

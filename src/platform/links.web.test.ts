@@ -11,9 +11,13 @@ const post = (source: Window | null, origin: string, data: unknown) =>
   window.dispatchEvent(new MessageEvent("message", { source, origin, data }));
 
 it("takes the sign-in's last address from its own window and origin alone", async () => {
-  const popup = { closed: false, close: jest.fn() } as unknown as Window;
+  const location = { replace: jest.fn() };
+  const popup = { closed: false, close: jest.fn(), location } as unknown as Window;
   jest.spyOn(window, "open").mockReturnValue(popup);
-  const session = openPage("/").openAuthSession("/google", "corvane://auth");
+  const session = openPage("/").openAuthSession(Promise.resolve("/google"), "corvane://auth");
+  expect(window.open).toHaveBeenCalledTimes(1);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(location.replace).toHaveBeenCalledWith("/google");
   const { origin } = window.location;
   post(window, origin, "corvane://auth?token=other-window");
   post(popup, "https://elsewhere.test", "corvane://auth?token=other-origin");

@@ -31,11 +31,21 @@ export const openSystemSettings = async (): Promise<boolean> => false;
 /**
  * Opens a sign-in page in a popup and waits until it leads to an address that begins with `redirectUrl`. No browser
  * follows the app's own scheme, so the last page, which is one of our own origin, posts that address as plain text
- * to its opener.
+ * to its opener. The window opens at once, since browsers block one that opens long after the tap, and is led on when
+ * the page's address is known.
  */
-export function openAuthSession(url: string, redirectUrl: string): Promise<AuthSessionResult> {
-  const popup = window.open(url, "auth", "popup,width=480,height=680");
-  if (!popup) return Promise.reject(new Error("The browser blocked the sign-in window"));
+export async function openAuthSession(
+  page: string | Promise<string>,
+  redirectUrl: string,
+): Promise<AuthSessionResult> {
+  const popup = window.open("", "auth", "popup,width=480,height=680");
+  const address = await Promise.resolve(page).catch((error) => {
+    popup?.close();
+    throw error;
+  });
+  if (!popup) throw new Error("The browser blocked the sign-in window");
+  if (popup.closed) return { type: "cancel" };
+  popup.location.replace(address);
   return new Promise((resolve) => {
     const end = (result: AuthSessionResult) => {
       clearInterval(watch);

@@ -82,6 +82,29 @@ function draw(notification: ReceivedNotification): void {
   };
 }
 
+/** When each bell sounds, in seconds, and its pitch in hertz. */
+const BELLS = [
+  [0, 659],
+  [0.16, 880],
+  [0.7, 659],
+  [0.86, 880],
+] as const;
+
+/** The sound of what the app draws by itself. A page that nobody has touched yet stays silent. */
+function ring(): void {
+  const context = new AudioContext();
+  for (const [at, pitch] of BELLS) {
+    const bell = new OscillatorNode(context, { frequency: pitch });
+    const volume = new GainNode(context, { gain: 0 });
+    volume.gain.setValueAtTime(0.2, at);
+    volume.gain.exponentialRampToValueAtTime(0.001, at + 0.5);
+    bell.connect(volume).connect(context.destination);
+    bell.start(at);
+    bell.stop(at + 0.5);
+  }
+  setTimeout(() => void context.close(), 1600);
+}
+
 function deliver(message: PushMessage): void {
   const notification = notificationOf(message);
   if (message.action) {
@@ -89,7 +112,9 @@ function deliver(message: PushMessage): void {
   } else if (document.visibilityState === "hidden") {
     draw(notification);
   } else {
-    if (handler?.(notification).shouldShowBanner) draw(notification);
+    const { shouldShowBanner = false, shouldPlaySound = false } = handler?.(notification) ?? {};
+    if (shouldShowBanner) draw(notification);
+    else if (shouldPlaySound) ring();
     for (const listener of [...receivedListeners]) listener(notification);
   }
 }

@@ -129,7 +129,8 @@ test("the redirect of a browser sign-in starts one session, though it comes by t
     "/auth2/google/login_url": ok({ url: "https://sign.in" }),
     "/v1/user/settings": settings,
   });
-  jest.mocked(openAuthSession).mockImplementation(async () => {
+  jest.mocked(openAuthSession).mockImplementation(async (page) => {
+    await page;
     mockOpenLink(url);
     return { type: "success", url };
   });

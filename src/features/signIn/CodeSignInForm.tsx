@@ -111,7 +111,7 @@ export function CodeSignInForm({
       ) : null}
       {children}
       {form.isCodeSent ? (
-        <View style={styles.end} accessibilityLiveRegion="polite">
+        <View style={styles.end}>
           <AppButton
             title={t(pending === loggingIn || isCompleting ? "core_logging_in" : "core_email_login")}
             disabled={busy}
@@ -127,7 +127,13 @@ export function CodeSignInForm({
             onPress={onSend}
           />
           {method === "email" ? (
-            <Text size="xs" color="textSecondary" align="center" lineFactor={1.4}>
+            <Text
+              size="xs"
+              color="textSecondary"
+              align="center"
+              lineFactor={1.4}
+              accessibilityLiveRegion="polite"
+            >
               {t("core_email_code_sent")}
             </Text>
           ) : null}

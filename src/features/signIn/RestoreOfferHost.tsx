@@ -1,6 +1,8 @@
+import { useEffect } from "react";
+import { useAuthStore } from "@/data/authStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { latePart } from "@/ui/latePart";
-import { closeRestoreOffer, useRestoreOffer } from "./restoreOffer";
+import { closeRestoreOffer, repeatRestoreOffer, useRestoreOffer } from "./restoreOffer";
 import { cancelScheduledDeletion } from "./signInApi";
 
 const RestoreAccountDialog = latePart(
@@ -11,7 +13,9 @@ const RestoreAccountDialog = latePart(
 export function RestoreOfferHost() {
   const { locale } = useMobileCoreI18n();
   const { isOpen, scheduledDeletionAt } = useRestoreOffer();
-  if (!scheduledDeletionAt) return null;
+  const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
+  useEffect(() => void repeatRestoreOffer(), []);
+  if (!scheduledDeletionAt || !isLoggedIn) return null;
   return (
     <RestoreAccountDialog
       visible={isOpen}

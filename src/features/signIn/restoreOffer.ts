@@ -1,19 +1,35 @@
 import { create } from "zustand";
 import { onSignOutCleanUp } from "@/data/signOut";
+import { keyValueStore } from "@/platform/keyValueStore";
 
 interface RestoreOffer {
   isOpen: boolean;
   scheduledDeletionAt: string;
 }
 
-/** Outlives the sign-in screen: the offer is shown over whatever follows it. */
+const STORAGE_KEY = "corvane-restore-offer";
+
+/** Outlives the sign-in screen, and the run of the app: the offer stands until the learner has answered. */
 export const useRestoreOffer = create<RestoreOffer>()(() => ({ isOpen: false, scheduledDeletionAt: "" }));
+
+const open = (scheduledDeletionAt: string) => useRestoreOffer.setState({ isOpen: true, scheduledDeletionAt });
 
 /** Asks whoever signed in whether to keep an account that is on its way to deletion. */
 export function offerRestore(scheduledDeletionAt: string | undefined): void {
-  if (scheduledDeletionAt) useRestoreOffer.setState({ isOpen: true, scheduledDeletionAt });
+  if (!scheduledDeletionAt) return;
+  open(scheduledDeletionAt);
+  void keyValueStore.setItem(STORAGE_KEY, scheduledDeletionAt).catch(() => {});
 }
 
-export const closeRestoreOffer = () => useRestoreOffer.setState({ isOpen: false });
+/** Repeats an offer that an earlier run of the app left without an answer. */
+export async function repeatRestoreOffer(): Promise<void> {
+  const scheduledDeletionAt = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
+  if (scheduledDeletionAt) open(scheduledDeletionAt);
+}
+
+export function closeRestoreOffer(): void {
+  useRestoreOffer.setState({ isOpen: false });
+  void keyValueStore.removeItem(STORAGE_KEY).catch(() => {});
+}
 
 onSignOutCleanUp(closeRestoreOffer);

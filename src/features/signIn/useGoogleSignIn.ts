@@ -8,13 +8,17 @@ import type { SignIn } from "./useSignIn";
 
 /** Signs in on a page of the system's browser, which comes back to the app with the token. */
 export function useGoogleSignIn({ t, consent, setPending, inviteCode, completeLogin }: SignIn) {
+  async function findPage() {
+    const page = await getGoogleLoginUrl(SIGN_IN_REDIRECT, inviteCode);
+    await browserSignIn.begin();
+    return page;
+  }
+
   async function signIn() {
     const report = watchSignIn("google_login");
     setPending("google");
     try {
-      const page = await getGoogleLoginUrl(SIGN_IN_REDIRECT, inviteCode);
-      await browserSignIn.begin();
-      const result = await openAuthSession(page, SIGN_IN_REDIRECT);
+      const result = await openAuthSession(findPage(), SIGN_IN_REDIRECT);
       if (result.type === "success") {
         const token = extractToken(result.url);
         if (token) void completeLogin(token);
