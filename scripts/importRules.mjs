@@ -4,7 +4,9 @@ import { ast, defineRule, registerDiagnostic } from "@biomejs/runtime/plugin";
 const LAYERS = "platform services data analytics i18n theme ui audio voice features app".split(" ");
 
 /** What the platform's twin files and the shared controls stand for; only they may touch the original. */
-const FACILITIES = "Alert Keyboard Share Linking AppState Clipboard".split(" ");
+const FACILITIES = "Alert Keyboard Share Linking AppState Clipboard Dimensions useWindowDimensions".split(
+  " ",
+);
 const CONTROLS = [
   ..."Text TextInput Button Switch ActivityIndicator RefreshControl Modal SafeAreaView".split(" "),
   ..."Pressable TouchableOpacity TouchableHighlight TouchableWithoutFeedback".split(" "),

@@ -1,8 +1,9 @@
 import { NavigationContext } from "@react-navigation/native";
 import { type RefObject, useContext, useEffect, useRef } from "react";
-import { Dimensions, type View } from "react-native";
+import type { View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { windowSize } from "@/platform/windowSize";
 import { AnalyticsOverlayContext, isAnalyticsOverlayBlocked } from "./AnalyticsModal";
 import { useAnalyticsConsentStore } from "./consent";
 import type { UiClickTarget } from "./events";
@@ -37,7 +38,7 @@ export function useExposure(
         view.current.measureInWindow((x, y, width, height) => onFrame({ x, y, width, height }));
         return true;
       },
-      windowSize: () => Dimensions.get("window"),
+      windowSize,
       onSeen: () => captureProductEvent({ name: "ui_element_viewed", properties: { target } }),
     });
     tracker.current = exposure;

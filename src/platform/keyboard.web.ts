@@ -3,7 +3,7 @@ function keyboardHeight(): number {
   const viewport = window.visualViewport;
   // A zoomed page shows less of itself too.
   if (!viewport || viewport.scale > 1.01) return 0;
-  const covered = Math.round(window.innerHeight - viewport.height);
+  const covered = Math.round(document.documentElement.clientHeight - viewport.height);
   return covered > 80 ? covered : 0;
 }
 

@@ -200,3 +200,10 @@ export interface KeyValueStore {
   setItem(key: string, text: string): Promise<void>;
   removeItem(key: string): Promise<void>;
 }
+
+export interface WindowSize {
+  width: number;
+  height: number;
+  /** How much larger than usual the learner wants letters. */
+  fontScale: number;
+}

@@ -1,7 +1,7 @@
 import { renderHook } from "@testing-library/react-native";
 import type { ReactNode } from "react";
-import { useWindowDimensions } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
+import { useWindowSize } from "@/platform/windowSize";
 import {
   LayoutReservedWidthContext,
   resolveDeviceClass,
@@ -10,15 +10,12 @@ import {
   useWindowDeviceClass,
 } from "./deviceClass";
 
-jest.mock("react-native/Libraries/Utilities/useWindowDimensions", () => ({
-  __esModule: true,
-  default: jest.fn(),
-}));
+jest.mock("@/platform/windowSize");
 
 const SIDE_BAR = 224;
 
 function read<Result>(hook: () => Result, width: number, height: number, reservedWidth: number): Result {
-  jest.mocked(useWindowDimensions).mockReturnValue({ width, height, scale: 2, fontScale: 1 });
+  jest.mocked(useWindowSize).mockReturnValue({ width, height, fontScale: 1 });
   const metrics = {
     frame: { x: 0, y: 0, width, height },
     insets: { top: 24, bottom: 20, left: 0, right: 0 },

@@ -1,6 +1,6 @@
 import { createContext, useContext, useMemo } from "react";
-import { Dimensions, useWindowDimensions } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useWindowSize } from "@/platform/windowSize";
 
 type DeviceClass = "phone" | "tablet" | "largeTablet";
 
@@ -30,9 +30,6 @@ export interface DeviceClassInfo {
   isLandscape: boolean;
 }
 
-/** The window as the app found it at start-up: tall sheets keep their size when the device is turned. */
-export const startWindow = Dimensions.get("window");
-
 /** What a side bar takes from the width of the screens beside it. */
 export const LayoutReservedWidthContext = createContext(0);
 
@@ -57,7 +54,7 @@ export function resolveInfo(width: number, windowWidth: number, windowHeight: nu
 
 /** For the space the calling view lives in. */
 export function useDeviceClass(): DeviceClassInfo {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const reservedWidth = useContext(LayoutReservedWidthContext);
   return useMemo(
     () => resolveInfo(Math.max(0, width - reservedWidth), width, height),
@@ -67,7 +64,7 @@ export function useDeviceClass(): DeviceClassInfo {
 
 /** For views that cover the whole window. */
 export function useWindowDeviceClass(): DeviceClassInfo {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   return useMemo(() => resolveInfo(width, width, height), [width, height]);
 }
 

@@ -1,11 +1,9 @@
 import { render, screen } from "@testing-library/react-native";
-import { Text, useWindowDimensions } from "react-native";
+import { Text } from "react-native";
+import { useWindowSize } from "@/platform/windowSize";
 import { PageContainer } from "./PageContainer";
 
-jest.mock("react-native/Libraries/Utilities/useWindowDimensions", () => ({
-  __esModule: true,
-  default: jest.fn(),
-}));
+jest.mock("@/platform/windowSize");
 
 const column = { width: "100%", alignSelf: "center" } as const;
 
@@ -19,7 +17,7 @@ test.each([
   ],
   [390, { inset: true, style: { gap: 4 } }, { paddingHorizontal: 16, gap: 4 }],
 ])("in a window %i wide, %j puts the content in a column of %j", (width, props, style) => {
-  jest.mocked(useWindowDimensions).mockReturnValue({ width, height: 1000, scale: 2, fontScale: 1 });
+  jest.mocked(useWindowSize).mockReturnValue({ width, height: 1000, fontScale: 1 });
   render(
     <PageContainer {...props}>
       <Text>page</Text>
@@ -29,7 +27,7 @@ test.each([
 });
 
 test("on a phone the content lies in its parent's own layout", () => {
-  jest.mocked(useWindowDimensions).mockReturnValue({ width: 390, height: 1000, scale: 2, fontScale: 1 });
+  jest.mocked(useWindowSize).mockReturnValue({ width: 390, height: 1000, fontScale: 1 });
   render(
     <PageContainer style={{ gap: 4 }}>
       <Text>page</Text>

@@ -1,7 +1,8 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { useState } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
@@ -52,7 +53,7 @@ export function RecommendArticleCard({
   ...article
 }: RecommendArticleCardProps) {
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
   const hasStar = onToggleCollect !== undefined && !archived;
 

@@ -2,10 +2,11 @@ import CalendarCheck from "lucide-react-native/icons/calendar-check";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import X from "lucide-react-native/icons/x";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -51,7 +52,7 @@ interface GuideTexts {
 
 function GuideTile({ title, subtitle, onOpen, flush }: GuideTexts & Omit<GuideEntryStripProps, "variant">) {
   const { colors } = useTheme();
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   return (
     <AnalyticsPressable
       accessibilityRole="button"

@@ -1,11 +1,12 @@
 import Check from "lucide-react-native/icons/check";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { CelebratePop } from "@/features/celebrations/CelebratePop";
 import type { TodayTask } from "@/features/progress/todayApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
@@ -31,7 +32,7 @@ export function TaskLine({ task, justCompleted, isTile, isFirst, onPress }: Task
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const { completed, xp = 0 } = task;
   const progress = taskProgress(task, t);
   const look = [

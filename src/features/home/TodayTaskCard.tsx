@@ -1,9 +1,10 @@
 import { type ReactNode, useRef } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { useJustCompleted } from "@/features/celebrations/useJustCompleted";
 import type { GamificationToday, TodayTask } from "@/features/progress/todayApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { HINT_BUBBLE_TAIL_SIZE, HintBubble } from "@/ui/controls/HintBubble";
@@ -83,7 +84,7 @@ interface TaskHeaderProps {
 function TaskHeader({ title, isLarge, done, total, isVisible }: TaskHeaderProps) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
-  const { height } = useWindowDimensions();
+  const { height } = useWindowSize();
   const stars = useRef<View>(null);
   const hasHint = useStarsHint(stars, total > 0 && done < total, height);
   const middleOfStars = Math.round((STAR_SIZE * total + STAR_GAP * Math.max(0, total - 1)) / 2);

@@ -1,7 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { useState } from "react";
-import { LayoutAnimation, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { LayoutAnimation, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useBackButton } from "@/platform/backButton";
@@ -49,8 +49,7 @@ export function AuthScreen() {
   const [isHeroCompact, setIsHeroCompact] = useState(false);
   const reduceMotion = useReduceMotion();
   const isFocused = useIsFocused();
-  const { isTabletUp } = useDeviceClass();
-  const { height } = useWindowDimensions();
+  const { isTabletUp, height } = useDeviceClass();
   const insets = useSafeAreaInsets();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);

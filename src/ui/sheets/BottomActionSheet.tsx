@@ -3,7 +3,7 @@ import { Animated, Easing, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
-import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
+import { LAYOUT_MAX_WIDTHS, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
@@ -80,8 +80,6 @@ export function BottomActionSheet({
   if (!isPresent) return null;
 
   const sideMargin = isPhone ? 0 : Math.max(0, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
-  // Turned on its side, a device can be lower than it was at start-up.
-  const maxHeight = Math.min(startWindow.height, height) * 0.8 - insets.bottom;
 
   return (
     <SheetLayer
@@ -100,7 +98,7 @@ export function BottomActionSheet({
           styles.sheet,
           {
             marginHorizontal: sideMargin,
-            maxHeight,
+            maxHeight: height * 0.8 - insets.bottom,
             paddingBottom: Math.max(insets.bottom, spacing.xl),
             opacity,
             transform: [{ translateY: slide }],

@@ -1,6 +1,6 @@
 import X from "lucide-react-native/icons/x";
 import { type ReactNode, useEffect } from "react";
-import { Animated, StyleSheet, useWindowDimensions, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -59,8 +59,7 @@ export function BottomSheet({
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t } = useMobileCoreI18n();
-  const { isPhone } = useDeviceClass();
-  const { height } = useWindowDimensions();
+  const { isPhone, height } = useDeviceClass();
   const insets = useSafeAreaInsets();
 
   /** Distance of the sheet below its resting place. */

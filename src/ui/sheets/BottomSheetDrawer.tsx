@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { Animated, LayoutAnimation, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
-import { LAYOUT_MAX_WIDTHS, startWindow, useWindowDeviceClass } from "@/theme/deviceClass";
+import { LAYOUT_MAX_WIDTHS, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { usePagePop } from "@/ui/usePagePop";
@@ -75,12 +75,10 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   const pages = pageStack && renderPage && onPopPage ? pageStack : [];
   const topPage = pages.at(-1);
 
-  // Turned on its side, a device can be lower than it was at start-up.
-  const baseHeight = Math.min(startWindow.height, height);
   const canHug = hugContent && isPhone && !renderAsView;
   const isHugging = canHug && !topPage;
-  const fullHeight = baseHeight * heightRatio;
-  const hugLimit = baseHeight * maxHeightRatio;
+  const fullHeight = height * heightRatio;
+  const hugLimit = height * maxHeightRatio;
   const [hugHeight, setHugHeight] = useState(0);
   /** The drawer always has its greatest height; how far it stands below the window's edge makes it lower. */
   const frameHeight = canHug ? Math.max(fullHeight, hugLimit) : fullHeight;
@@ -161,7 +159,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
         styles.card,
         isDark && styles.darkEdge,
         {
-          maxHeight: baseHeight * TABLET_HEIGHT_RATIO,
+          maxHeight: height * TABLET_HEIGHT_RATIO,
           borderRadius: topRadius,
           backgroundColor,
           opacity: card,

@@ -6,13 +6,13 @@ import {
   type StyleProp,
   StyleSheet,
   type TextStyle,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from "react-native";
 import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
@@ -59,7 +59,7 @@ export function InlineDropdown({
   const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const trigger = useRef<View>(null);
   const [anchor, setAnchor] = useState<Rectangle>({ x: 0, y: 0, width: 0, height: 0 });
   const [expanded, setExpanded] = useState(false);

@@ -1,12 +1,10 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { useWindowDimensions, View } from "react-native";
+import { View } from "react-native";
+import { useWindowSize } from "@/platform/windowSize";
 import { BottomSheetSelect } from "./BottomSheetSelect";
 import { InlineDropdown } from "./InlineDropdown";
 
-jest.mock("react-native/Libraries/Utilities/useWindowDimensions", () => ({
-  __esModule: true,
-  default: jest.fn(),
-}));
+jest.mock("@/platform/windowSize");
 
 const options = [
   { value: "en", label: "English" },
@@ -15,7 +13,7 @@ const options = [
 ];
 const onSelect = jest.fn();
 const setWindow = (width: number, height: number) =>
-  jest.mocked(useWindowDimensions).mockReturnValue({ width, height, scale: 2, fontScale: 1 });
+  jest.mocked(useWindowSize).mockReturnValue({ width, height, fontScale: 1 });
 
 beforeEach(() => {
   jest.clearAllMocks();
