@@ -1,0 +1,109 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { inOneLanguage } from "../bilingual";
+import { Refusal, readsChinese } from "../replies";
+import { type Account, part, type World } from "../world";
+
+interface Round {
+  id: number;
+  /** its place among all rounds with this tutor */
+  roundSeq: number;
+  turnId: string;
+  userText: string;
+  aiText: string;
+  createdAt: string;
+}
+
+/** What was said, and what the tutor wrote about it afterwards. */
+export interface Conversation {
+  sessionId: string;
+  /** of its summary */
+  id: number;
+  personaKey: string;
+  mode: "practice" | "realtime";
+  startedAt: string;
+  endedAt: string;
+  rounds: Round[];
+  summary: string;
+  summaryZh?: string;
+  feedback?: object;
+  /** The plan whose lesson it was. */
+  planId?: number;
+}
+
+/** The oldest first. */
+export const conversationsOf = (account: Account) => part<Conversation[]>(account, "conversations", () => []);
+
+interface ListQuery {
+  limit?: string;
+  before?: string;
+  mode?: string;
+  personaKey?: string;
+  session_id?: string;
+}
+
+export function conversationsArea(app: FastifyInstance, world: World) {
+  /** The latest first. */
+  function find(request: FastifyRequest): Conversation[] {
+    const { limit = "20", mode, personaKey } = request.query as ListQuery;
+    return conversationsOf(world.signedIn(request))
+      .filter((one) => (!mode || one.mode === mode) && (!personaKey || one.personaKey === personaKey))
+      .toReversed()
+      .slice(0, Number(limit))
+      .map((one) => inOneLanguage(one, readsChinese(request)));
+  }
+
+  app.get("/api/front/voice/sessions", (request) => ({
+    sessions: find(request).map(({ sessionId, mode, personaKey, startedAt, endedAt, rounds, summary }) => ({
+      sessionId,
+      mode,
+      personaKey,
+      sessionStartedAt: startedAt,
+      createdAt: endedAt,
+      roundCount: rounds.length,
+      summaryText: summary,
+      artifactStatus: { summary: "generated", feedback: "generated", memoryUpdate: "generated" },
+    })),
+  }));
+
+  app.get("/api/front/voice/summaries", (request) => ({
+    summaries: find(request).map(({ id, mode, personaKey, endedAt, rounds, summary, feedback }) => ({
+      id,
+      personaKey,
+      mode,
+      learningLanguage: "en",
+      roundCount: rounds.length,
+      cursorStart: rounds[0]?.roundSeq,
+      cursorEnd: rounds.at(-1)?.roundSeq,
+      summaryText: summary,
+      createdAt: endedAt,
+      hasFeedback: feedback !== undefined,
+    })),
+  }));
+
+  app.get("/api/front/voice/summary", (request) => {
+    const { id } = request.query as { id?: string };
+    const found = conversationsOf(world.signedIn(request)).find((one) => one.id === Number(id));
+    if (!found) throw new Refusal("There is no such summary.", "找不到这份总结。", { status: 404 });
+    const { sessionId, endedAt, summary, feedback } = inOneLanguage(found, readsChinese(request));
+    return {
+      artifact: {
+        sessionId,
+        createdAt: endedAt,
+        summary: { status: "generated", text: summary },
+        feedback: feedback && { status: "generated", ...feedback },
+        memoryUpdate: { status: "generated" },
+      },
+    };
+  });
+
+  /** The latest page, or the one before a round that is known; in the order in which it was said. */
+  app.get("/api/front/voice/history", (request) => {
+    const { limit = "20", before, personaKey, session_id } = request.query as ListQuery;
+    const rounds = conversationsOf(world.signedIn(request))
+      .filter((one) => !personaKey || one.personaKey === personaKey)
+      .filter(({ sessionId }) => !session_id || sessionId === session_id)
+      .flatMap((one) => one.rounds.map((round) => ({ ...round, sessionId: one.sessionId })))
+      .filter(({ id }) => !before || id < Number(before));
+    return { list: rounds.slice(-Number(limit)), hasMore: rounds.length > Number(limit) };
+  });
+}

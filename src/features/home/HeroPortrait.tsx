@@ -1,0 +1,111 @@
+import { Image } from "expo-image";
+import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
+import UserRound from "lucide-react-native/icons/user-round";
+import { useState } from "react";
+import { type ImageSourcePropType, StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass } from "@/theme/deviceClass";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { HeroArtColumn } from "./HeroArtColumn";
+
+interface HeroPortraitProps {
+  source?: ImageSourcePropType | null;
+  label: string;
+  onPress: () => void;
+  switchLabel: string;
+  onPressSwitch: () => void;
+}
+
+const BOX = 302;
+const SWITCH = 32;
+/** What lies below the hero's edge and to the right of the screen, or of the text column, is cut off. */
+const BELOW = 19;
+const BESIDE = { phone: 74, tablet: 48 };
+
+/** The tutor, larger than life, with the button for another one. */
+export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitch }: HeroPortraitProps) {
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const { isPhone } = useDeviceClass();
+  const beside = isPhone ? BESIDE.phone : BESIDE.tablet;
+  return (
+    <HeroArtColumn alignToText>
+      <View style={[styles.box, { right: -beside }]}>
+        <View aria-hidden style={[styles.bubble, styles.disc]} />
+        {isPhone ? null : (
+          <>
+            <View aria-hidden style={[styles.bubble, styles.largeBubble]} />
+            <View aria-hidden style={[styles.bubble, styles.smallBubble]} />
+          </>
+        )}
+        <AnalyticsPressable
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          analyticsTarget="persona_switch"
+          onPress={onPress}
+          style={styles.portrait}
+        >
+          <Figure source={source} />
+        </AnalyticsPressable>
+        <AnalyticsPressable
+          accessibilityRole="button"
+          accessibilityLabel={switchLabel}
+          analyticsTarget="persona_switch"
+          hitSlop={6}
+          onPress={onPressSwitch}
+          style={({ pressed }) => [styles.switch, { right: beside + 16 }, pressed && styles.pressed]}
+        >
+          <ArrowLeftRight size={15} color={colors.homeHeroChipText} />
+        </AnalyticsPressable>
+      </View>
+    </HeroArtColumn>
+  );
+}
+
+/** A picture that has failed is not tried again, another one is. */
+function Figure({ source }: Pick<HeroPortraitProps, "source">) {
+  const { colors } = useTheme();
+  const [failed, setFailed] = useState("");
+  const identity = JSON.stringify(source ?? null);
+  if (!source || identity === failed) return <UserRound size={80} color={colors.textSecondary} />;
+  return (
+    <Image
+      source={source as number}
+      contentFit="contain"
+      onError={() => setFailed(identity)}
+      style={{ width: BOX, height: BOX }}
+    />
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    box: { position: "absolute", bottom: -BELOW, width: BOX, height: BOX, pointerEvents: "box-none" },
+    bubble: {
+      position: "absolute",
+      borderRadius: 97,
+      backgroundColor: "#FFFFFF",
+      opacity: 0.42,
+      pointerEvents: "none",
+    },
+    disc: { left: 60, top: 66, width: 194, height: 194 },
+    largeBubble: { left: 8, top: 92, width: 34, height: 34 },
+    smallBubble: { left: -24, top: 66, width: 16, height: 16 },
+    portrait: { width: BOX, height: BOX, alignItems: "center", justifyContent: "center" },
+    switch: {
+      position: "absolute",
+      bottom: 41,
+      width: SWITCH,
+      height: SWITCH,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: SWITCH / 2,
+      backgroundColor: colors.homeHeroChipBg,
+      shadowColor: "#000",
+      shadowOffset: { width: 0, height: 2 },
+      shadowOpacity: 0.18,
+      shadowRadius: 5,
+    },
+    pressed: { opacity: 0.62, transform: [{ scale: 0.94 }] },
+  });
