@@ -10,9 +10,6 @@ export function inOneLanguage<T>(content: T, isChinese: boolean): T {
   const fields = content as Record<string, unknown>;
   const kept = Object.keys(fields).filter((name) => !name.endsWith("Zh"));
   return Object.fromEntries(
-    kept.map((name) => [
-      name,
-      inOneLanguage((isChinese && fields[`${name}Zh`]) || fields[name], isChinese),
-    ]),
+    kept.map((name) => [name, inOneLanguage((isChinese && fields[`${name}Zh`]) || fields[name], isChinese)]),
   ) as T;
 }

@@ -1,6 +1,7 @@
 import { seedShelf } from "./articles/shelfSeed";
 import { changeSettings } from "./settings/settings";
 import { invitesOf } from "./signIn/invites";
+import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
 import type { World } from "./world";
 
@@ -23,5 +24,6 @@ export function seed(world: World) {
   });
   seedShelf(world, mei);
   seedWords(world, mei);
+  seedTutors(world, mei);
   world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
 }

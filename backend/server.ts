@@ -23,6 +23,10 @@ import { browserSignInArea } from "./signIn/browserSignIn";
 import { invitesArea } from "./signIn/invites";
 import { signInArea } from "./signIn/signIn";
 import { routeSockets } from "./sockets";
+import { conversationsArea } from "./tutors/conversations";
+import { plansArea } from "./tutors/plans";
+import { profilesArea } from "./tutors/profiles";
+import { tutorsArea } from "./tutors/tutors";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
 import { voiceSessionArea } from "./voice/voiceSession";
@@ -61,6 +65,10 @@ const AREAS = [
   reviewsArea,
   voiceSessionArea,
   recognitionArea,
+  tutorsArea,
+  profilesArea,
+  conversationsArea,
+  plansArea,
 ];
 
 export function buildServer(world: World): FastifyInstance {

@@ -105,7 +105,10 @@ export function plansArea(app: FastifyInstance, world: World) {
   });
 
   function lessonAnswer(request: FastifyRequest, lesson: PlanLesson, sortOrder: number) {
-    const { name, focus, scenario, points } = inOneLanguage(lessonScript(lesson.script), readsChinese(request));
+    const { name, focus, scenario, points } = inOneLanguage(
+      lessonScript(lesson.script),
+      readsChinese(request),
+    );
     const { id, localDate, doneAt, donePoints } = lesson;
     return {
       id,

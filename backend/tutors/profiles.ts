@@ -27,7 +27,8 @@ export interface Profile {
   updatedAt?: string;
 }
 
-export const profilesOf = (account: Account) => part<Record<string, Profile>>(account, "profiles", () => ({}));
+export const profilesOf = (account: Account) =>
+  part<Record<string, Profile>>(account, "profiles", () => ({}));
 
 interface AboutMe {
   selfIntro: string;
@@ -78,7 +79,12 @@ export function profilesArea(app: FastifyInstance, world: World) {
     const name = tutorName(account, key);
     if (!name) throw unknownTutor();
     const isChinese = readsChinese(request);
-    const { session_topics = [], weak_items = [], updatedAt = "", ...profile } = inOneLanguage(known, isChinese);
+    const {
+      session_topics = [],
+      weak_items = [],
+      updatedAt = "",
+      ...profile
+    } = inOneLanguage(known, isChinese);
     const hardest = knownWords(world, account)
       .filter(({ review }) => review && review.difficulty > 0)
       .sort((a, b) => (b.review?.difficulty ?? 0) - (a.review?.difficulty ?? 0));
@@ -101,7 +107,9 @@ export function profilesArea(app: FastifyInstance, world: World) {
     };
   }
 
-  app.get("/api/front/user/v1/about-me", (request) => aboutMeOf(world.signedIn(request)));
+  app.get("/api/front/user/v1/about-me", (request) =>
+    inOneLanguage(aboutMeOf(world.signedIn(request)), readsChinese(request)),
+  );
 
   app.put("/api/front/user/v1/about-me", (request) => {
     const about = aboutMeOf(world.signedIn(request));
