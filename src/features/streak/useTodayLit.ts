@@ -1,0 +1,72 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
+import type { View } from "react-native";
+import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
+import { getTaskRevealBaselineEpoch } from "@/features/celebrations/revealBaseline";
+import {
+  isStreakMilestone,
+  type MilestoneSpec,
+  streakMilestoneSpec,
+  tierForWeight,
+} from "@/features/celebrations/rules";
+import { celebrationHaptic, claimCelebrationWeight, emitCelebration } from "@/features/celebrations/service";
+import { getCelebrationSettings } from "@/features/celebrations/settings";
+
+const BURST_DELAY = 500;
+const LIT_TIME = 2000;
+
+/** What lights up: today's dot, or with a milestone the whole week. */
+type Lit = "today" | "week";
+
+/** Celebrates today's check-in once the learner can see the row of dots. */
+export function useTodayLit(
+  checkedToday: boolean,
+  streakDays: number,
+  dots: RefObject<View | null>,
+): Lit | undefined {
+  const isVisible = useCelebrationStore(({ homeFocused }) => homeFocused);
+  const [pending, setPending] = useState<{ milestone: MilestoneSpec | null }>();
+  const [lit, setLit] = useState<Lit>();
+  const before = useRef<boolean>(undefined);
+  const epoch = useRef(getTaskRevealBaselineEpoch());
+  const timers = useRef<ReturnType<typeof setTimeout>[]>([]);
+  const stop = () => timers.current.splice(0).forEach(clearTimeout);
+
+  const compare = useEffectEvent(() => {
+    const wasOpen = before.current === false;
+    before.current = checkedToday;
+    if (epoch.current !== getTaskRevealBaselineEpoch()) epoch.current = getTaskRevealBaselineEpoch();
+    else if (wasOpen && checkedToday) {
+      setPending({ milestone: isStreakMilestone(streakDays, true) ? streakMilestoneSpec(streakDays) : null });
+    }
+  });
+  useEffect(() => compare(), [checkedToday, streakDays]);
+
+  useEffect(() => {
+    if (!pending || !isVisible) return;
+    const { milestone } = pending;
+    setPending(undefined);
+    setLit(milestone ? "week" : "today");
+    stop();
+    timers.current.push(setTimeout(() => setLit(undefined), LIT_TIME));
+    if (milestone) celebrate(milestone);
+  }, [pending, isVisible]);
+  useEffect(() => stop, []);
+
+  function celebrate({ weight, palette }: MilestoneSpec) {
+    const settings = getCelebrationSettings();
+    if (settings.mode !== "fx") return;
+    const tier = tierForWeight(claimCelebrationWeight(weight, { settings }));
+    if (!tier) return;
+    const burst = () => {
+      celebrationHaptic(tier);
+      if (tier === "T3") emitCelebration({ tier, region: "full", palette });
+      else
+        dots.current?.measureInWindow((left, top, width, height) =>
+          emitCelebration({ tier, origin: { x: left + width / 2, y: top + height / 2 }, palette }),
+        );
+    };
+    timers.current.push(setTimeout(burst, BURST_DELAY));
+  }
+
+  return lit;
+}
