@@ -1,6 +1,7 @@
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { formatDay } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -26,12 +27,12 @@ interface ArticleCardProps {
 
 /** An article in the lists of one's own and of the favourites. */
 export function ArticleCard({ article, collected, onPress, onToggleCollect, onMore }: ArticleCardProps) {
-  const { t } = useMobileCoreI18n();
+  const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { title, excerpt, created_at, word_count = 0 } = article;
   const meta = [
-    created_at && new Date(created_at).toLocaleDateString(),
+    formatDay(created_at, locale),
     word_count > 0 && t("articles_card_word_count", { count: word_count }),
   ];
   return (

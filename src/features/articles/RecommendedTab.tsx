@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { formatDay } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
@@ -25,7 +26,7 @@ const DAY_DELAY = 70;
 
 /** What was recommended on each of the last days. */
 export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProps) {
-  const { t } = useMobileCoreI18n();
+  const { t, locale } = useMobileCoreI18n();
   const { data, isError, isFetching, isStale, refetch } = useDailyRecommendQuery(DAYS);
   useRefetchOnFocus(refetch, true, isStale);
   useEffect(() => {
@@ -55,7 +56,7 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
                 {relativeDayLabel(feedDate, t)}
               </Text>
               <Text size="xs" color="textTertiary">
-                {feedDate}
+                {formatDay(feedDate, locale, "UTC") || feedDate}
               </Text>
             </View>
           )}

@@ -1,6 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Animated, StyleSheet, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { formatDay } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -18,7 +19,7 @@ interface CompleteReadingProps {
 
 /** Ends the reading, or tells that the text was read already. */
 export function CompleteReadingButton({ readAt, onComplete }: CompleteReadingProps) {
-  const { t } = useMobileCoreI18n();
+  const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   if (!readAt) {
@@ -32,13 +33,11 @@ export function CompleteReadingButton({ readAt, onComplete }: CompleteReadingPro
       />
     );
   }
-  const date = new Date(readAt);
-  const label = t("reading_read_at_label");
   return (
     <View style={[styles.pill, styles.read]}>
       <Check size={18} color={colors.accentDark} />
       <Text size="sm" weight="semibold" color="accentDark">
-        {Number.isNaN(date.getTime()) ? label : `${label} · ${date.toLocaleDateString()}`}
+        {[t("reading_read_at_label"), formatDay(readAt, locale)].filter(Boolean).join(" · ")}
       </Text>
     </View>
   );

@@ -2,6 +2,7 @@ import Clock from "lucide-react-native/icons/clock";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { formatDay } from "@/i18n/dates";
 import { createMobileCoreTranslator } from "@/i18n/translator";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -34,7 +35,7 @@ export function RestoreAccountDialog({
   const styles = useThemedStyles(createStyles);
   const t = createMobileCoreTranslator(locale);
   const [busy, setBusy] = useState(false);
-  const deletionTime = new Date(scheduledDeletionAt);
+  const date = formatDay(scheduledDeletionAt, locale);
 
   async function handleKeep() {
     if (busy) return;
@@ -67,11 +68,11 @@ export function RestoreAccountDialog({
         <Text size="lg" weight="bold" align="center" accessibilityRole="header">
           {t("core_account_restore_title")}
         </Text>
-        {Number.isNaN(deletionTime.getTime()) ? null : (
+        {date ? (
           <Text size="sm" color="textSecondary" align="center" lineFactor={1.5}>
-            {t("core_account_restore_body", { date: deletionTime.toLocaleDateString() })}
+            {t("core_account_restore_body", { date })}
           </Text>
-        )}
+        ) : null}
       </DialogText>
       <View style={styles.buttons}>
         {/* First, though on the right: a keyboard, and its return key, begin here. */}
