@@ -154,6 +154,8 @@ export async function keepsAnAccountOnItsWayToDeletion(stage: Stage) {
   await mei.type("Verification code", SIGN_IN_CODE);
   await mei.tap("Login");
   await mei.sees("Account scheduled for deletion");
+  await mei.restart();
+  await mei.sees("Account scheduled for deletion");
 
   const path = "/compat/api/front/user/v1/scheduled-deletion";
   const refusal = { code: 500, message: "Not now.", data: null };

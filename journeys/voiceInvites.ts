@@ -32,6 +32,15 @@ export async function answersTheTutorInTheApp(stage: Stage) {
   await mei.tap("Accept call");
   await untilOneCall(mei, "2");
   await mei.seesNo("Coach Lin");
+
+  await stage.control("POST", "push", call("2"));
+  await stage.control("POST", "push", { ...call("5"), title: "Coach Mia" });
+  await mei.sees("Coach Mia");
+  await mei.seesNo("Coach Lin");
+  await stage.control("POST", "revoke", { identity: `email:${DEMO_EMAIL}` });
+  await mei.open("MeSettings");
+  await mei.finds("Continue with Email");
+  await mei.seesNo("Coach Mia");
 }
 
 export async function answersTheTutorAfterSigningIn(stage: Stage) {

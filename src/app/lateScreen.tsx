@@ -1,6 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import { type ComponentType, Suspense, use, useEffect, useEffectEvent, useState } from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { updates } from "@/platform/updates";
 import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
 import { ScreenLoading } from "@/ui/ScreenLoading";
@@ -55,8 +56,9 @@ function LateScreen({ code, screenProps }: { code: Code; screenProps: object }) 
   return Loaded ? <Loaded {...screenProps} /> : <NotLoaded onRetry={() => setRequested(request(code))} />;
 }
 
-/** Without a network there is no code either. */
+/** Without a network there is no code either, and after a new version was put up there is none for this one. */
 function NotLoaded({ onRetry }: { onRetry: () => void }) {
+  useEffect(() => void updates.restartIfReplaced(), []);
   const { t } = useMobileCoreI18n();
   const { canGoBack, goBack } = useNavigation();
   return (
@@ -65,7 +67,10 @@ function NotLoaded({ onRetry }: { onRetry: () => void }) {
         title={t("core_app_error_title")}
         description={t("core_app_error_desc")}
         retryLabel={t("core_retry")}
-        onRetry={onRetry}
+        onRetry={() => {
+          void updates.restartIfReplaced();
+          onRetry();
+        }}
         dismissLabel={t("core_voice_back_label")}
         onDismiss={canGoBack() ? goBack : undefined}
       />

@@ -51,13 +51,17 @@ const followed = createStore<{ texts: InterfaceTexts; isReady: boolean }>(() => 
   isReady: false,
 }));
 let latestRequest = 0;
+/** A dictionary may hang. The app does not: it opens in English, and changes once the dictionary is there. */
+const LONGEST_WAIT_MS = 3000;
 let isLoading = false;
 
 async function show(locale: AppLocale): Promise<void> {
   latestRequest += 1;
   const request = latestRequest;
   isLoading = true;
+  const timer = setTimeout(() => followed.setState({ isReady: true }), LONGEST_WAIT_MS);
   const texts = await readyTexts(locale);
+  clearTimeout(timer);
   if (request !== latestRequest) return;
   isLoading = false;
   followed.setState({ texts, isReady: true });

@@ -13,4 +13,6 @@ export const updates = {
   /** The log entries of the last `maxAgeMs` milliseconds. */
   readLog: (maxAgeMs: number): Promise<UpdateLogEntry[]> => Updates.readLogEntriesAsync(maxAgeMs),
   clearLog: (): Promise<void> => Updates.clearLogEntriesAsync(),
+  /** For browsers alone: an app on a device is complete. */
+  restartIfReplaced: async (): Promise<void> => {},
 };

@@ -2,6 +2,9 @@ import type { UpdateLogEntry } from "./types";
 
 export type { UpdateLogEntry };
 
+/** The scripts that the page began with; what came later is not named in it. */
+const firstScripts = [...document.scripts].flatMap((script) => script.getAttribute("src") ?? []);
+
 /** A page is new at every load, so there is nothing to update. */
 export const updates = {
   isEnabled: false,
@@ -10,4 +13,14 @@ export const updates = {
   runtimeVersion: undefined as string | undefined,
   readLog: async (_maxAgeMs: number): Promise<UpdateLogEntry[]> => [],
   clearLog: async (): Promise<void> => {},
+  /** After a new version was put up, the server lacks the rest of this one: the page is loaded anew. */
+  async restartIfReplaced(): Promise<void> {
+    const page = await fetch(window.location.pathname, {
+      cache: "no-store",
+      headers: { accept: "text/html" },
+    })
+      .then((answer) => (answer.ok ? answer.text() : null))
+      .catch(() => null);
+    if (page && !firstScripts.every((script) => page.includes(script))) window.location.reload();
+  },
 };

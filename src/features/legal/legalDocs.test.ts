@@ -1,3 +1,4 @@
+import chinese from "@/i18n/locales/zh-CN.json";
 import { DOC_ORDER } from "./legalDocMeta";
 import { getLegalDoc } from "./legalDocs";
 
@@ -31,4 +32,12 @@ test("the region alone chooses the language", () => {
     effective: "2026-08-07",
   });
   expect(getLegalDoc("global", "privacy-policy").effectiveLabel).toBe("Effective Date");
+});
+
+test("the Chinese documents name the app's controls as the app does", () => {
+  const texts: string[] = Object.values(chinese);
+  const quoted = documents.flatMap(({ region, body }) =>
+    region === "cn" ? [...body.matchAll(/“([^”]+)”/g)].map(([, name = ""]) => name) : [],
+  );
+  expect(quoted.filter((name) => name !== "我们" && !texts.includes(name))).toEqual([]);
 });

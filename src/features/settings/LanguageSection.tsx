@@ -7,6 +7,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
+import { AppButton } from "@/ui/controls/AppButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { SettingsItem } from "@/ui/controls/SettingsItem";
@@ -24,6 +25,8 @@ interface LanguageSectionProps {
   spaceSwitchDisabled?: boolean;
   canAddLanguage?: boolean;
   onAddLanguage?: () => void;
+  /** Set while the learning spaces could not be loaded. */
+  onRetrySpaces?: () => void;
 }
 
 const ADD_BUTTON_SIZE = 34;
@@ -40,6 +43,7 @@ export function LanguageSection({
   spaceSwitchDisabled = false,
   canAddLanguage = false,
   onAddLanguage,
+  onRetrySpaces,
 }: LanguageSectionProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -47,7 +51,7 @@ export function LanguageSection({
   const learning = {
     showDivider: true,
     title: t("settings_learning_language"),
-    description: t("core_learning_spaces_desc"),
+    description: t(onRetrySpaces ? "core_failed_to_load_learning_spaces" : "core_learning_spaces_desc"),
   };
   const addButton =
     canAddLanguage && onAddLanguage ? (
@@ -97,7 +101,11 @@ export function LanguageSection({
               <ControlText style={styles.language}>
                 {learningLanguageLabel(learningLanguage, learningLanguage)}
               </ControlText>
-              {addButton}
+              {onRetrySpaces ? (
+                <AppButton variant="ghost" title={t("core_retry")} onPress={onRetrySpaces} />
+              ) : (
+                addButton
+              )}
             </View>
           }
         />

@@ -9,8 +9,18 @@ import type { SettingsForm } from "./useSettings";
 export function LearningSpacesSection({ form }: { form: SettingsForm }) {
   const { settings, texts } = form;
   const { t, learningLanguageLabel } = texts;
-  const { spaces, languages, currentId, isSelectable, isActing, isBusy, load, handleSpaceChange, addSpace } =
-    useLearningSpaces(form);
+  const {
+    spaces,
+    languages,
+    currentId,
+    isSelectable,
+    hasFailed,
+    isActing,
+    isBusy,
+    load,
+    handleSpaceChange,
+    addSpace,
+  } = useLearningSpaces(form);
   const [isAdding, setIsAdding] = useState(false);
 
   useEffect(() => {
@@ -50,6 +60,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
         spaceSwitchDisabled={isBusy}
         canAddLanguage={languages.length > 0}
         onAddLanguage={handleAddLanguage}
+        onRetrySpaces={hasFailed ? load : undefined}
       />
       <AddLanguageSheet
         visible={isAdding}

@@ -19,7 +19,7 @@ const SPACE_ACTION = {
 
 /** The account's learning spaces on the settings screen. */
 export function useLearningSpaces({ settings, texts: { t }, receive, load: loadSettings }: SettingsForm) {
-  const { data, isFetching, refetch } = useQuery({
+  const { data, isLoadingError, isFetching, refetch } = useQuery({
     queryKey: ["learningSpaces"],
     queryFn: listLearningSpaces,
     enabled: false,
@@ -66,6 +66,7 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
     languages,
     isSelectable,
     currentId,
+    hasFailed: isLoadingError,
     isActing,
     isBusy: isFetching || isActing,
     load,
