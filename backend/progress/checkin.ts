@@ -156,15 +156,15 @@ export function checkinArea(app: FastifyInstance, world: World) {
 const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0);
 
 function refusal(request: FastifyRequest, isBefore: boolean) {
-  if (readsChinese(request)) return isBefore ? "今天已经签到过了。" : "先完成今天的学习，再来签到。";
+  if (readsChinese(request)) return isBefore ? "今天已经打过卡了。" : "先完成今天的学习，再来打卡。";
   return isBefore ? "You have already checked in today." : "Learn something today first, then check in.";
 }
 
 const REPAIR_REFUSALS = {
-  ALREADY_CHECKED: ["This day is already checked in.", "这一天已经签到。"],
-  DATE_NOT_REPAIRABLE: ["This day can no longer be repaired.", "这一天已无法补签。"],
+  ALREADY_CHECKED: ["This day is already checked in.", "这一天已经打过卡了。"],
+  DATE_NOT_REPAIRABLE: ["This day can no longer be repaired.", "这一天已经不能补签了。"],
   LIMIT_REACHED: ["You have repaired as many days as a month allows.", "本月补签次数已用完。"],
-  NO_CARDS: ["You have no repair cards left.", "没有补签卡了。"],
+  NO_CARDS: ["You have no repair cards left.", "你没有补签卡了。"],
 } as const;
 
 function refuseRepair(reason: keyof typeof REPAIR_REFUSALS) {

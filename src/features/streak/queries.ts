@@ -1,6 +1,7 @@
-import { useQuery } from "@tanstack/react-query";
+import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
-import { getCheckinCalendar } from "@/features/progress/checkinApi";
+import { type CheckinCalendar, getCheckinCalendar } from "@/features/progress/checkinApi";
+import type { Month } from "./month";
 import { monthsOf, type WeekDay } from "./week";
 
 /** The days of a week that are checked in. Whatever refreshes the learner's progress refreshes them too. */
@@ -13,3 +14,23 @@ export const useCheckinWeek = (week: WeekDay[]) =>
     },
     staleTime: 60_000,
   });
+
+const monthKey = ({ year, month }: Month) => [...queryKeys.user.all, "checkinMonth", year, month];
+
+/** Read anew for each look at it: what today still needs changes with everything that is learned. */
+export const useCheckinMonth = (month: Month) =>
+  useQuery({
+    queryKey: monthKey(month),
+    queryFn: () => getCheckinCalendar(month.year, month.month),
+    gcTime: 0,
+  });
+
+/** Shows what a check-in or repair has changed, and reads the month again. */
+export function useRefreshCheckinMonth() {
+  const queryClient = useQueryClient();
+  return (month: Month, changed: Partial<CheckinCalendar>) => {
+    const queryKey = monthKey(month);
+    queryClient.setQueryData<CheckinCalendar>(queryKey, (before) => before && { ...before, ...changed });
+    void queryClient.invalidateQueries({ queryKey });
+  };
+}

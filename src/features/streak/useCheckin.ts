@@ -1,0 +1,105 @@
+import { useEffect, useRef, useState } from "react";
+import { CompatApiError } from "@/data/envelope";
+import { failureMessage } from "@/data/failureMessage";
+import { performWordCheckin, repairCheckin } from "@/features/progress/checkinApi";
+import type { MessageKey } from "@/i18n/messages";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { showAlert } from "@/platform/alerts";
+import {
+  captureAutomaticErrorContext,
+  reportAutomaticError,
+} from "@/services/diagnostics/automaticErrorReporting";
+import { useOneAtATime } from "@/ui/useOneAtATime";
+import type { Month } from "./month";
+import { useRefreshCheckinMonth } from "./queries";
+
+const REPAIR_REFUSALS: Record<string, MessageKey> = {
+  REPAIR_LIMIT_REACHED: "core_repair_limit_reached",
+  REPAIR_NO_CARDS: "core_repair_no_cards",
+  REPAIR_ALREADY_CHECKED: "core_repair_already_checked",
+  REPAIR_DATE_NOT_REPAIRABLE: "core_repair_not_repairable",
+};
+
+/** Checks today in, and repairs missed days. `onSuccess` is told the days in a row after it. */
+export function useCheckin(month: Month, onSuccess?: (streakDays: number) => void) {
+  const { t } = useMobileCoreI18n();
+  const refresh = useRefreshCheckinMonth();
+  const [isCheckingIn, runCheckin] = useOneAtATime();
+  const [isRepairing, runRepair] = useOneAtATime();
+  const [repairing, setRepairing] = useState("");
+  const [hasCheckedIn, setHasCheckedIn] = useState(false);
+  const [error, setError] = useState("");
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const checkIn = () =>
+    runCheckin(async () => {
+      setError("");
+      const reporting = captureAutomaticErrorContext();
+      const report = (error: unknown, state: string, expected?: boolean) =>
+        void reportAutomaticError({
+          ...reporting,
+          category: "learning",
+          errorCode: "CHECKIN_FAILED",
+          operation: "perform_checkin",
+          screen: "CheckinCalendar",
+          error,
+          finalFailure: true,
+          expected,
+          context: { state },
+        });
+      try {
+        const result = await performWordCheckin();
+        const { checkedIn, alreadyChecked, manualCheckinAllowed, currentStreakDays } = result;
+        if (!checkedIn) {
+          const refused = manualCheckinAllowed ? "not_checked_in" : "manual_not_allowed";
+          report(
+            new Error("word checkin returned checkedIn=false"),
+            alreadyChecked ? "already_checked" : refused,
+            alreadyChecked || !manualCheckinAllowed,
+          );
+          setError(result.message || t("core_checkin_failed"));
+          return;
+        }
+        refresh(month, { alreadyCheckedToday: true, canCheckinToday: false, currentStreakDays });
+        setHasCheckedIn(true);
+        onSuccess?.(currentStreakDays);
+      } catch (failure) {
+        report(failure, "request_failed");
+        setError(failureMessage(failure, t("core_checkin_failed")));
+      }
+    });
+
+  const repair = (day: string) =>
+    runRepair(async () => {
+      setRepairing(day);
+      setError("");
+      try {
+        const { year, month: repaired, ...changed } = await repairCheckin(day);
+        refresh(month, changed);
+        onSuccess?.(changed.currentStreakDays);
+      } catch (failure) {
+        const refusal = failure instanceof CompatApiError && REPAIR_REFUSALS[failure.errorCode ?? ""];
+        const message = refusal ? t(refusal) : failureMessage(failure, t("core_repair_failed"));
+        setError(message);
+        if (isOpen.current) showAlert(t("core_repair_failed"), message);
+      }
+      setRepairing("");
+    });
+
+  function askToRepair(day: string, cards: number) {
+    if (isRepairing) return;
+    if (cards <= 0) return showAlert(t("core_repair_title"), t("core_repair_no_cards"));
+    showAlert(t("core_repair_confirm_title"), t("core_repair_confirm_message", { date: day, count: cards }), [
+      { text: t("core_cancel"), style: "cancel" },
+      { text: t("core_repair_confirm_ok"), onPress: () => repair(day) },
+    ]);
+  }
+
+  return { checkIn, isCheckingIn, hasCheckedIn, askToRepair, repairing, error };
+}
