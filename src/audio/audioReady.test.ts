@@ -23,7 +23,7 @@ test.each([
 test("a sound is waited for until it is there or the time is over", async () => {
   const clock = scriptedClock();
   const results: boolean[] = [];
-  const player = { isLoaded: false };
+  const player = { isLoaded: false, hasFailed: false };
   const wait = () => void waitUntilAudioReady(player, 1000, clock).then((isReady) => results.push(isReady));
   wait();
   await clock.pass(999);
@@ -33,4 +33,9 @@ test("a sound is waited for until it is there or the time is over", async () => 
   player.isLoaded = true;
   await clock.pass(5);
   expect(results).toEqual([false, true]);
+  player.isLoaded = false;
+  wait();
+  player.hasFailed = true;
+  await clock.pass(5);
+  expect(results).toEqual([false, true, false]);
 });

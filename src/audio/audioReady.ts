@@ -10,6 +10,8 @@ export const TTS_VISUAL_TAIL_MIN_DURATION_MS = 800;
 
 interface Loadable {
   readonly isLoaded: boolean;
+  /** There is nothing to wait for. */
+  readonly hasFailed: boolean;
 }
 
 /** Looks again and again, ever more seldom, until there is an answer or the time is over. */
@@ -27,14 +29,17 @@ export async function waitUntilAudioReady(
   timeoutMs = DEFAULT_AUDIO_READY_TIMEOUT_MS,
   clock = systemClock,
 ): Promise<boolean> {
-  if (player.isLoaded) return true;
-  return (await poll(() => player.isLoaded || undefined, timeoutMs, clock)) ?? false;
+  const look = () => player.isLoaded || (player.hasFailed ? false : undefined);
+  return look() ?? (await poll(look, timeoutMs, clock)) ?? false;
 }
 
 export type TtsAudioSource =
   { kind: "ready" } | { kind: "local"; uri: string } | { kind: "cancelled" } | { kind: "timeout" };
 
-/** Waits for a player, or for the file that is being downloaded beside it, whichever is there first. */
+/**
+ * Waits for a player, or for the file that is being downloaded beside it, whichever is there first; no longer than
+ * either may still come.
+ */
 export async function waitForTtsAudioSource(
   player: Loadable,
   localFile: Promise<string> | undefined,
@@ -43,16 +48,20 @@ export async function waitForTtsAudioSource(
   clock = systemClock,
 ): Promise<TtsAudioSource> {
   let localUri: string | undefined;
+  let isFilePending = localFile !== undefined;
   localFile?.then(
     (uri) => {
       localUri = uri;
     },
-    () => {},
+    () => {
+      isFilePending = false;
+    },
   );
   const look = (): TtsAudioSource | undefined => {
     if (!isWanted()) return { kind: "cancelled" };
     if (player.isLoaded) return { kind: "ready" };
-    return localUri ? { kind: "local", uri: localUri } : undefined;
+    if (localUri) return { kind: "local", uri: localUri };
+    return player.hasFailed && !isFilePending ? { kind: "timeout" } : undefined;
   };
   return look() ?? (await poll(look, timeoutMs, clock)) ?? { kind: "timeout" };
 }

@@ -43,6 +43,11 @@ export class ManagedFilePlayerCore {
     return !this.disposed && this.player.isLoaded;
   }
 
+  /** Nothing will be heard of it any more. */
+  get hasFailed(): boolean {
+    return this.disposed || this.player.hasFailed;
+  }
+
   /** In seconds, as is `duration`. */
   get currentTime(): number {
     return this.disposed ? 0 : this.player.currentTime;
@@ -76,16 +81,10 @@ export class ManagedFilePlayerCore {
   async stop(): Promise<boolean> {
     if (!this.isCurrent(this.run)) return false;
     this.endRun();
-    const steps = [() => this.player.pause(), () => this.player.seekTo(0)];
-    const failures: unknown[] = [];
-    for (const step of steps) {
-      try {
-        await step();
-      } catch (error) {
-        failures.push(error);
-      }
-    }
-    if (failures.length > 0) throw failures[0];
+    // Both at once, so that they come before whatever the caller does next.
+    const steps = [async () => this.player.pause(), async () => this.player.seekTo(0)];
+    const outcomes = await Promise.allSettled(steps.map((step) => step()));
+    for (const outcome of outcomes) if (outcome.status === "rejected") throw outcome.reason;
     return true;
   }
 

@@ -203,11 +203,17 @@ describe("presses that overtake each other", () => {
     await recorder.start(leaseFor("capture", 2));
   });
 
-  test.each(["stop", "loss of the lease"])("a %s while the microphone opens ends the start", async (what) => {
+  test.each<[string, AudioSessionProfile, Error | null]>([
+    ["stop", "capture", null],
+    ["loss of the lease", "capture", null],
+    ["stop", "call-duplex", null],
+    ["stop", "call-duplex", new Error("the microphone was stopped while it started")],
+  ])("a %s while the microphone of a %s opens ends the start", async (what, profile, fault) => {
     const { recorder, device, told, state } = setUp();
     let open = () => {};
-    device.start = () => new Promise<void>((resolve) => (open = resolve));
-    const started = recorder.start(leaseFor("capture"));
+    device.start = () =>
+      new Promise<void>((resolve, reject) => (open = () => (fault ? reject(fault) : resolve())));
+    const started = recorder.start(leaseFor(profile));
     const stopped = what === "stop" ? recorder.stop() : undefined;
     if (!stopped) device.ownerId = 2;
     open();

@@ -136,7 +136,11 @@ export function createVoiceRecorder(
     duplex.detach();
     capture.prepare(run);
     capture.listen(run);
-    const rate = await capture.start(run);
+    const rate = await capture.start(run).catch((error) => {
+      // A device that is stopped while it opens fails in words of its own.
+      if (ownership.accepts(run)) throw error;
+      return 0;
+    });
     if (!ownership.accepts(run)) throw new Error("recorder audio lease superseded during start");
 
     sampleRate = rate;

@@ -146,11 +146,11 @@ export function createPlainCapture(recorder: typeof pcmRecorder, owner: CaptureO
         owner.onChunk(run, pcm, RECORD_SAMPLE_RATE);
       });
     },
-    async start() {
-      await recorder.start();
+    async start({ recorderGeneration }) {
+      await recorder.start(recorderGeneration);
       return RECORD_SAMPLE_RATE;
     },
-    stop: () => recorder.stop(),
+    stop: ({ recorderGeneration }) => recorder.stop(recorderGeneration),
     detach() {},
   };
 }

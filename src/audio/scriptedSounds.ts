@@ -6,6 +6,7 @@ import type { PlaybackAuthority } from "./playbackAuthority";
 
 export interface ScriptedSound extends SoundPlayer {
   isLoaded: boolean;
+  hasFailed: boolean;
   /** everything the device was told, in order */
   told: string[];
   tell(status: Partial<SoundStatus>): void;
@@ -17,6 +18,7 @@ export function scriptedSound(change: Partial<SoundPlayer> = {}): ScriptedSound 
   const sound: ScriptedSound = {
     told,
     isLoaded: true,
+    hasFailed: false,
     currentTime: 0,
     duration: 3,
     muted: false,

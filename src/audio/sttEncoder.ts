@@ -21,15 +21,18 @@ export function createSttEncoder(module: PcmStreamPlayer | null) {
       return await opusEncoderInit(sampleRate, Math.round((sampleRate * FRAME_MS) / 1000), BIT_RATE);
     } catch {
       return false;
-    } finally {
-      preparing = undefined;
     }
   }
 
   /** Whether there is an encoder for this rate. Asking twice at once prepares it once. */
   function prepare(sampleRate: number): Promise<boolean> {
-    if (preparing?.sampleRate !== sampleRate) preparing = { sampleRate, isReady: initialize(sampleRate) };
-    return preparing.isReady;
+    if (preparing?.sampleRate === sampleRate) return preparing.isReady;
+    const own = { sampleRate, isReady: initialize(sampleRate) };
+    preparing = own;
+    void own.isReady.then(() => {
+      if (preparing === own) preparing = undefined;
+    });
+    return own.isReady;
   }
 
   return {

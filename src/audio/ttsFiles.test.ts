@@ -106,6 +106,17 @@ test("a file stays in use after a sign-out, and after the week in which its text
   expect([sent.length, downloads.length]).toEqual([3, 1]);
 });
 
+test("speech that comes anew under another ending leaves only the new file", async () => {
+  let contentType = "audio/mpeg";
+  const { downloads } = openServer(() => ({ cacheKey: "same", contentType }));
+  await ensureTtsLocalFile("Hello", "en", "word");
+  await clearManifest();
+  contentType = "audio/wav";
+  expect(await ensureTtsLocalFile("Hello", "en", "word")).toBe("cache/tts/same.wav");
+  expect((await files.list("cache/tts")).map(({ name }) => name)).toEqual(["same.wav"]);
+  expect(downloads).toHaveLength(2);
+});
+
 test("an address that has expired is asked for anew", async () => {
   const { sent, downloads, gone } = openServer();
   gone.add("https://cdn.test/old");

@@ -40,15 +40,17 @@ export function fallbackCacheKey(text: string, language: string): string {
 const safeCacheKey = (cacheKey: string) =>
   /^[\w-][\w.-]{0,150}$/.test(cacheKey) ? cacheKey : fallbackCacheKey(cacheKey, "");
 
-const pathOf = (cacheKey: string, contentType: string): FilePath =>
-  `${FOLDER}/${cacheKey}.${contentType.includes("wav") ? "wav" : "mp3"}`;
+const ENDINGS = ["wav", "mp3"] as const;
+const pathWith = (cacheKey: string, ending: (typeof ENDINGS)[number]): FilePath =>
+  `${FOLDER}/${cacheKey}.${ending}`;
+const pathOf = (cacheKey: string, contentType: string) =>
+  pathWith(cacheKey, contentType.includes("wav") ? "wav" : "mp3");
 
 const sizeOf = async (path: FilePath) => (await files.info(path).catch(() => null))?.size ?? 0;
 
 /** Whatever the address says, only a file of this folder is deleted. */
-async function deleteByUri(uri: string) {
-  await files.remove(`${FOLDER}/${uri.slice(uri.lastIndexOf("/") + 1)}`).catch(() => {});
-}
+const pathOfUri = (uri: string): FilePath => `${FOLDER}/${uri.slice(uri.lastIndexOf("/") + 1)}`;
+const remove = (path: FilePath) => files.remove(path).catch(() => {});
 
 async function findLocalFile(lookupKey: string): Promise<FilePath | null> {
   const cacheKey = await ttsManifest.findCacheKeyByLookup(lookupKey);
@@ -66,7 +68,11 @@ async function findLocalFile(lookupKey: string): Promise<FilePath | null> {
 async function enforceLRU() {
   try {
     await ttsManifest.recordUnlistedFiles(() => files.list(FOLDER));
-    for (const { uri } of await ttsManifest.collectLRUEvictions()) await deleteByUri(uri);
+    for (const { uri, cacheKey } of await ttsManifest.collectLRUEvictions()) {
+      const path = pathOfUri(uri);
+      // Somebody may have asked for it again meanwhile.
+      await inTurn(path, async () => (await ttsManifest.getCacheEntry(cacheKey)) ?? remove(path));
+    }
   } catch {
     // The next download tries again.
   }
@@ -88,7 +94,7 @@ async function download(path: FilePath, cacheKey: string, source: string, identi
   }
   const bytes = await sizeOf(path);
   if (bytes === 0) {
-    await deleteByUri(path);
+    await remove(path);
     await ttsManifest.removeCacheEntry(cacheKey);
     record("download_failed", { reason: "empty_file" });
     throw new Error("tts download produced empty file");
@@ -145,7 +151,14 @@ function persist(
       lookupKey,
       lookupIndexedAt: now,
     });
-    if (!present) void enforceLRU();
+    if (!present) {
+      // The same speech may have come under another ending before; nobody would ask for that file again.
+      for (const ending of ENDINGS) {
+        const other = pathWith(cacheKey, ending);
+        if (other !== path) await remove(other);
+      }
+      void enforceLRU();
+    }
     return path;
   });
 }
@@ -211,8 +224,13 @@ export async function discardLocalTtsFile(text: string, lang?: string): Promise<
   const cacheKey = await ttsManifest.findCacheKeyByLookup(
     lookupKeyOf(trimmed, await resolveTtsLanguage(lang)),
   );
-  const entry = cacheKey && (await ttsManifest.removeCacheEntry(cacheKey));
-  if (entry) await deleteByUri(entry.uri);
+  const entry = cacheKey && (await ttsManifest.getCacheEntry(cacheKey));
+  if (!entry) return;
+  const path = pathOfUri(entry.uri);
+  await inTurn(path, async () => {
+    await ttsManifest.removeCacheEntry(entry.cacheKey);
+    await remove(path);
+  });
 }
 
 export async function resolveTtsPlaybackIdentity(

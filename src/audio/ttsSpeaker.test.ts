@@ -221,6 +221,23 @@ test("a file that does not load is thrown away, and the device speaks instead", 
   ]);
 });
 
+test("a sound that cannot be had at all does not keep its listener waiting", async () => {
+  const download = held<string>();
+  const { notYetLoaded, sounds, clock, log, speaker } = openScreen({
+    fetchLocalFile: () => download.promise,
+  });
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  notYetLoaded.add(remote("hello"));
+  void speaker.speak("hello");
+  await settled();
+  Object.assign(sounds[remote("hello")] ?? {}, { hasFailed: true });
+  await clock.pass(100);
+  expect(log).toEqual(["playback_identity"]);
+  download.reject(new Error("offline"));
+  await clock.pass(50);
+  expect(log.at(-1)).toBe("device says hello");
+});
+
 test("the indicator stops a moment before the sound; a pause and its end show at once", async () => {
   const { files, sounds, clock, speaker, seen, playing } = openScreen();
   files.add("hello");
@@ -266,6 +283,24 @@ test("a text made ready in one language is not spoken for another", async () => 
   await speaker.speak("chat", "fr");
   expect(sounds[`${local("chat")}?fr`]?.told).toEqual(["play"]);
   expect(log).toEqual(["player_ready preloaded"]);
+});
+
+test("of several texts that are made ready the newest stays, however late the others come", async () => {
+  const answers = { first: held<string>(), second: held<string>() };
+  const { sounds, speaker } = openScreen({
+    fetchLocalFile: (text) => answers[text as "first" | "second"].promise,
+  });
+  speaker.preload("first");
+  await settled();
+  speaker.preload("second");
+  await settled();
+  answers.second.resolve(local("second"));
+  await settled();
+  answers.first.resolve(local("first"));
+  await settled();
+  expect(Object.keys(sounds)).toEqual([local("second")]);
+  await speaker.speak("second");
+  expect(sounds[local("second")]?.told).toEqual(["play"]);
 });
 
 test("nothing sounds or changes once the screen has gone", async () => {

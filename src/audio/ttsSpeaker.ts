@@ -33,7 +33,7 @@ export interface TtsServices extends SpeechFinder {
   watchFailures(): (errorCode: string, operation: string, error: unknown, context: object) => void;
 }
 
-type TtsPlayer = Pick<ManagedFilePlayerCore, "isLoaded" | "play" | "pause" | "dispose">;
+type TtsPlayer = Pick<ManagedFilePlayerCore, "isLoaded" | "hasFailed" | "play" | "pause" | "dispose">;
 type Transport = "preloaded" | "remote" | "local";
 
 /** One text on its way from the press to its end. */
@@ -62,6 +62,7 @@ export function createTtsSpeaker(
   let lease: AudioLease | null = null;
   let player: TtsPlayer | null = null;
   let preloaded: { text: string; language: string; player: TtsPlayer } | null = null;
+  let preloads = 0;
   let deviceAuthority: PlaybackAuthority | null = null;
   let deviceStopped: Promise<unknown> = Promise.resolve();
   let onEnded: (() => void) | undefined;
@@ -325,14 +326,16 @@ export function createTtsSpeaker(
   }
 
   async function prepare(text: string, askedLanguage: string | undefined) {
+    preloads += 1;
+    const mine = preloads;
     const language = await services.resolveLanguage(askedLanguage);
+    if (mine !== preloads) return;
     if (preloaded?.text === text && preloaded.language === language) return;
     forgetPreloaded();
     const uri = await services
       .fetchLocalFile(text, language, defaultSource)
       .catch(async () => (await services.resolveIdentity(text, language, defaultSource)).url);
-    if (!isMounted) return;
-    forgetPreloaded();
+    if (!isMounted || mine !== preloads) return;
     preloaded = { text, language, player: services.createPlayer(uri) };
   }
 

@@ -20,16 +20,21 @@ export const shouldGuideToSettings = (status: MicPermissionStatus) => status ===
 
 function createMicrophonePermission(onChange: (status: MicPermissionStatus) => void) {
   let latest: MicPermissionStatus = "undetermined";
+  let answers = 0;
 
   function take(answer: MicrophonePermission) {
+    answers += 1;
     latest = resolveMicPermissionState(answer);
     onChange(latest);
     return latest;
   }
 
   async function refresh(): Promise<MicPermissionStatus> {
+    const before = answers;
     try {
-      return take(await readMicrophonePermission());
+      const answer = await readMicrophonePermission();
+      // What the user has said meanwhile is newer.
+      return before === answers ? take(answer) : latest;
     } catch {
       return latest;
     }

@@ -155,6 +155,8 @@ export interface SoundStatus {
 
 export interface SoundPlayer {
   readonly isLoaded: boolean;
+  /** It cannot be loaded, or has broken off. */
+  readonly hasFailed: boolean;
   readonly currentTime: number;
   readonly duration: number;
   muted: boolean;

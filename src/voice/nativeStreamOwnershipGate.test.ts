@@ -167,3 +167,14 @@ test("a lease for the microphone cannot play, and news of an earlier turn change
   expect(await gate.activate(lease(1))).toBe(true);
   expect(aborted).toEqual(["activation_failed 1"]);
 });
+
+test("a lease that is taken away while the tutor speaks silences her first", async () => {
+  const { gate, calls, aborted, push } = setUp();
+  push(1);
+  await gate.activate(lease(1));
+  gate.detachLease(lease(1));
+  push(2);
+  await settled();
+  expect(calls).toEqual(["reset 100/1", "frame 1 100/1", "stop 100/1"]);
+  expect(aborted).toEqual(["lease_invalidated 1"]);
+});

@@ -123,9 +123,11 @@ export class NativeStreamOwnershipGate {
     if (generation === this.turnGeneration) this.giveUp(reason);
   }
 
-  /** The turn has played to its end. */
-  markDrained(): void {
+  /** The turn has played to its end. False when it was over before. */
+  markDrained(): boolean {
+    const wasOpen = !this.isClosed();
     this.close();
+    return wasOpen;
   }
 
   /** False when the turn takes no frames any more. */
@@ -161,6 +163,8 @@ export class NativeStreamOwnershipGate {
 
   detachLease(lease: AudioLease): void {
     if (this.lease?.id !== lease.id) return;
+    // Without the lease nobody could stop what still sounds.
+    if (this.nativeTurnReady) this.stopNative(lease, this.turnGeneration).catch(() => {});
     this.lease = undefined;
     this.giveUp("lease_invalidated");
   }

@@ -67,7 +67,7 @@ test("a reply has drained when all of it was played after its end, and tells so 
   expect(sink.getPlayedMs()).toBe(40);
 });
 
-test("a reply whose sound never began has failed; one without any sound has not", async () => {
+test("a reply whose sound never began has failed; one without any sound is over a moment after its end", async () => {
   const { sink, news, clock, tell, push } = setUp();
   await sink.activate(playback);
   push();
@@ -78,8 +78,17 @@ test("a reply whose sound never began has failed; one without any sound has not"
   sink.resetForTurn();
   sink.pushFrame(1, 0, new Uint8Array());
   sink.endStream();
-  await clock.pass(20_000);
   expect(news).toEqual(["failed: native_failure"]);
+  await clock.pass(20_000);
+  expect(news).toEqual(["failed: native_failure", "drained"]);
+
+  sink.resetForTurn();
+  sink.endStream();
+  sink.resetForTurn();
+  sink.endStream();
+  sink.interruptStop();
+  await clock.pass(20_000);
+  expect(news).toEqual(["failed: native_failure", "drained", "cancelled"]);
 });
 
 test("only events of this lease, this turn and this engine count", async () => {

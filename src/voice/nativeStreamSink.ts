@@ -45,6 +45,7 @@ export class NativeStreamSink {
   private routeAvailable = true;
   private disposed = false;
   private cancelPoll: (() => void) | undefined;
+  private cancelSilentEnd: (() => void) | undefined;
 
   private readonly gate: NativeStreamOwnershipGate;
   private readonly player: PcmStreamPlayer;
@@ -154,9 +155,17 @@ export class NativeStreamSink {
     }
   }
 
-  /** A reply without any sound has nothing to play out, so its end is no failure. */
   endStream(): void {
-    if (this.turnHasSound && this.gate.endStream()) this.streamEndedFlag = true;
+    if (!this.turnHasSound) this.endWithoutSound();
+    else if (this.gate.endStream()) this.streamEndedFlag = true;
+  }
+
+  /** There is nothing to play out. The owner hears of it when it is done with what ended the stream. */
+  private endWithoutSound() {
+    this.cancelSilentEnd ??= this.device.clock.after(0, () => {
+      this.cancelSilentEnd = undefined;
+      if (this.gate.markDrained()) this.onDrained?.();
+    });
   }
 
   interruptStop(generation = this.currentGeneration()): void {
@@ -219,6 +228,8 @@ export class NativeStreamSink {
 
   private silence() {
     this.stopPositionPoll();
+    this.cancelSilentEnd?.();
+    this.cancelSilentEnd = undefined;
     this.playingFlag = false;
     this.turnObservedPlaybackState = false;
     this.streamEndedFlag = false;

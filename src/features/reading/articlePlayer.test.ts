@@ -11,7 +11,7 @@ import { sentenceRanges } from "./sentences";
 const CONTENT = "It was dark. Nobody spoke.";
 
 /** An article on a screen, over the real session, with the server and the sounds moved by hand. */
-function open({ plans = [CONTENT] as (string | Error)[] } = {}) {
+function open({ plans = [CONTENT] as (string | Error)[], isLoaded = true } = {}) {
   const clock = scriptedClock();
   const adapter = { applyProfile: async () => null, quiesce: async () => {}, idle: async () => {} };
   const session = new AudioSessionCoordinator({ adapter, clock });
@@ -47,7 +47,7 @@ function open({ plans = [CONTENT] as (string | Error)[] } = {}) {
         ],
       }),
       createSound() {
-        const sound = scriptedSound();
+        const sound = scriptedSound({ isLoaded });
         sounds.push(sound);
         return new ManagedFilePlayerCore(sound, (lease) => session.isOwner(lease));
       },
@@ -61,6 +61,7 @@ function open({ plans = [CONTENT] as (string | Error)[] } = {}) {
   const other = { actor: "other", onPreempt() {}, quiesce: async () => {} };
   return {
     player,
+    clock,
     reports,
     holdsSession: () => session.isOwner(granted),
     state: () => state,
@@ -100,6 +101,18 @@ test.each([
   player.clearError();
   await press();
   expect(state()).toEqual(playing(0));
+});
+
+test("another sentence that is chosen while the sound loads is the one that is read", async () => {
+  const { press, clock, sound, state } = open({ isLoaded: false });
+  await settled();
+  await press(0);
+  await clock.pass(100);
+  await press(1);
+  expect(state()).toEqual({ ...SILENT, currentSentence: 1, isLoading: true });
+  sound().isLoaded = true;
+  await clock.pass(50);
+  expect([sound().told, state()]).toEqual([["seek 1", "play"], playing(1)]);
 });
 
 test("keeps the right to be heard during a pause, and gives it back at the end", async () => {

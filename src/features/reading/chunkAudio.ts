@@ -12,6 +12,7 @@ export function createChunkAudio(
   clock: Clock,
 ): ChunkAudioHandle {
   let plays = 0;
+  let seeks = 0;
   return {
     async play() {
       plays += 1;
@@ -36,9 +37,12 @@ export function createChunkAudio(
       plays += 1;
     },
     async seek(seconds) {
-      if (!(await waitUntilAudioReady(sound, undefined, clock)))
-        throw new Error("reading audio load timed out");
-      if (!sound.isDisposed) await sound.seekTo(seconds);
+      seeks += 1;
+      const mine = seeks;
+      const isReady = await waitUntilAudioReady(sound, undefined, clock);
+      if (mine !== seeks || sound.isDisposed) return;
+      if (!isReady) throw new Error("reading audio load timed out");
+      await sound.seekTo(seconds);
     },
     dispose() {
       plays += 1;

@@ -135,6 +135,17 @@ test("a sound that does not load in time is an error, after which the server is 
   expect([requests(), state()]).toEqual([2, { ...SILENT, currentSentence: 0, isLoading: true }]);
 });
 
+test("another sentence that is chosen while the sound loads is the one that is read", async () => {
+  const { play, clock, sound, state } = open({ isLoaded: false });
+  await play(1);
+  await clock.pass(100);
+  await play(2);
+  expect(state()).toEqual({ ...SILENT, currentSentence: 2, isLoading: true });
+  sound().isLoaded = true;
+  await clock.pass(50);
+  expect([sound().told, state()]).toEqual([["seek 2", "play"], playing(2)]);
+});
+
 test("an answer that comes after the text was stopped is not heard", async () => {
   const arrives = { now: () => {} };
   const answers = [

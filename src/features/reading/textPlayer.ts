@@ -182,7 +182,7 @@ export function createTextPlayer(
       step = phase;
       const ready = await load();
       if (isOver() || !ready) return;
-      if (sentenceIndex !== undefined) await moveTo(ready, sentenceIndex);
+      if (sentenceIndex !== undefined) await moveTo(ready, sentenceIndex, isOver);
       if (isOver()) return;
       if (!ready.player.isLoaded) throw new Error("reading audio resume failed");
       const isGenerationCurrent = (asked: number) => asked === generation && lease.owns(granted);
@@ -198,9 +198,10 @@ export function createTextPlayer(
     }
   }
 
-  async function moveTo({ player, timeline }: Sound, sentenceIndex: number) {
+  async function moveTo({ player, timeline }: Sound, sentenceIndex: number, isOver: () => boolean) {
     const start = clock.now();
     const ready = await waitUntilAudioReady(player, undefined, clock);
+    if (isOver()) return;
     const waited = { ready, elapsedMs: clock.now() - start, isDisposed: player.isDisposed };
     record("ready_wait", waited, ready ? undefined : "warn");
     if (!ready) throw new Error("reading audio is not loaded");
@@ -227,19 +228,17 @@ export function createTextPlayer(
     if (sentence >= 0 && sentence !== state.currentSentence) show({ currentSentence: sentence });
   }
 
+  /** What is loaded will be heard at once. */
+  function starting() {
+    const isLoaded = sound?.player.isLoaded === true;
+    return { isPlaying: isLoaded, isLoading: !isLoaded, isPaused: false };
+  }
+
   function playFrom(sentenceIndex: number) {
     if (!sentences[sentenceIndex] || !text.trim()) return;
     // A new generation could not silence it any more.
     sound?.player.pause();
-    const isLoaded = sound !== null;
-    show({
-      currentSentence: sentenceIndex,
-      isPlaying: isLoaded,
-      isLoading: !isLoaded,
-      isPaused: false,
-      error: null,
-      errorPhase: undefined,
-    });
+    show({ currentSentence: sentenceIndex, ...starting(), error: null, errorPhase: undefined });
     void start(sentenceIndex);
   }
 
@@ -258,7 +257,7 @@ export function createTextPlayer(
     toggle() {
       if (state.isPlaying) return pause();
       if (state.isPaused) {
-        show({ isPlaying: true, isPaused: false });
+        show(starting());
         void start(target);
       } else if (!state.isLoading) playFrom(Math.max(0, state.currentSentence));
     },

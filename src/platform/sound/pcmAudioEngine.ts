@@ -77,6 +77,7 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
       latestEpoch = epoch;
       if (callNoticeEpoch !== epoch) await endCallNotice();
       await openSession(profile);
+      if (epoch !== latestEpoch) throw new Error("the audio session has changed");
       engineGeneration += 1;
       session = { profile, epoch };
       return { transitionEpoch: epoch, sessionSampleRate: STREAM_RATE };
@@ -87,7 +88,7 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
     async setSessionIdle(epoch) {
       if (!(await quiesce(epoch))) return;
       await output.sleep();
-      await closeSession();
+      if (epoch === latestEpoch) await closeSession();
     },
     async startBackgroundCall(epoch, title, text) {
       callNoticeEpoch = epoch;

@@ -42,15 +42,17 @@ export function createOpusEncoder() {
 
   return {
     async init(sampleRate: number, frameSamples: number, bitRate: number): Promise<boolean> {
-      config = {
+      const wanted: AudioEncoderConfig = {
         codec: "opus",
         sampleRate,
         numberOfChannels: 1,
         bitrate: bitRate,
         opus: { frameDuration: (frameSamples / sampleRate) * 1_000_000 },
       };
+      config = wanted;
       frameBytes = frameSamples * 2;
-      if (!(await AudioEncoder.isConfigSupported(config)).supported) return false;
+      const { supported } = await AudioEncoder.isConfigSupported(wanted);
+      if (!supported || config !== wanted) return false;
       begin();
       return true;
     },

@@ -9,9 +9,11 @@ interface PcmRecorderOptions {
 
 let options: PcmRecorderOptions = { sampleRate: 16_000, bufferSize: 2048 };
 let listener: ((base64: string) => void) | undefined;
-let recording: Promise<Microphone> | undefined;
+let recording: { id: number; microphone: Promise<Microphone> } | undefined;
+/** The microphone before has been closed. */
+let released: Promise<void> = Promise.resolve();
 
-/** The plain recorder: the microphone as base64 chunks of 16-bit mono samples. */
+/** The plain recorder: the microphone as base64 chunks of 16-bit mono samples. Each recording has a number. */
 export const pcmRecorder = {
   init(wanted: PcmRecorderOptions): void {
     options = wanted;
@@ -20,17 +22,28 @@ export const pcmRecorder = {
   on(_event: "data", onData: (base64: string) => void): void {
     listener = onData;
   },
-  async start(): Promise<void> {
+  async start(id: number): Promise<void> {
+    close().catch(() => {});
     // Known at once, so that a stop also closes a microphone that is still opening.
-    recording = pcmRecorder.stop().then(open, open);
-    await recording;
+    recording = { id, microphone: released.then(open) };
+    await recording.microphone;
   },
-  async stop(): Promise<void> {
-    const stopped = recording;
-    recording = undefined;
-    await (await stopped?.catch(() => undefined))?.close();
+  /** Whoever comes late with it does not stop the recording of another. */
+  async stop(id: number): Promise<void> {
+    if (recording?.id === id) await close();
   },
 };
+
+async function close(): Promise<void> {
+  if (!recording) return;
+  const closed = recording.microphone.then(
+    (microphone) => microphone.close(),
+    () => {},
+  );
+  recording = undefined;
+  released = closed.catch(() => {});
+  await closed;
+}
 
 async function open(): Promise<Microphone> {
   const { openMicrophone } = await import("./pcmAudioMicrophone");

@@ -5,5 +5,39 @@ import { isAppFile, type SoundPlayer, type SoundPlayerOptions, type SoundSource 
 /** Plays one sound; the device's audio session stays as it is afterwards. */
 export function createSoundPlayer(source: SoundSource, options?: SoundPlayerOptions): SoundPlayer {
   const address = isAppFile(source) ? { uri: fileAt(source.uri).uri } : source;
-  return createAudioPlayer(address, { ...options, keepAudioSessionActive: true });
+  const player = createAudioPlayer(address, { ...options, keepAudioSessionActive: true });
+  let hasFailed = false;
+  // Only the one status that comes with an error tells of it.
+  player.addListener("playbackStatusUpdate", ({ error }) => {
+    hasFailed ||= Boolean(error);
+  });
+
+  return {
+    get isLoaded() {
+      return player.isLoaded;
+    },
+    get hasFailed() {
+      return hasFailed;
+    },
+    get currentTime() {
+      return player.currentTime;
+    },
+    get duration() {
+      return player.duration;
+    },
+    get muted() {
+      return player.muted;
+    },
+    set muted(muted) {
+      player.muted = muted;
+    },
+    play: () => player.play(),
+    pause: () => player.pause(),
+    seekTo: (seconds) => player.seekTo(seconds),
+    remove: () => player.remove(),
+    addListener: (event, listener) =>
+      player.addListener(event, (status) =>
+        listener(hasFailed ? { ...status, playbackState: "failed" } : status),
+      ),
+  };
 }

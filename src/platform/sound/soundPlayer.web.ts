@@ -92,6 +92,9 @@ export function createSoundPlayer(
     get isLoaded() {
       return isLoaded;
     },
+    get hasFailed() {
+      return hasFailed;
+    },
     get currentTime() {
       return media.currentTime;
     },
