@@ -11,15 +11,16 @@ interface ArticleCoverProps {
   imageUrl?: string;
   emoji?: string;
   palette?: string;
+  size?: number;
 }
 
 const NEWSPAPER = "\u{1F5DE}\uFE0F";
 
-export function ArticleCover({ kind, imageUrl, emoji, palette }: ArticleCoverProps) {
+export function ArticleCover({ kind, imageUrl, emoji, palette, size }: ArticleCoverProps) {
   const { isDark } = useTheme();
   const [isBroken, setIsBroken] = useState(false);
   return (
-    <CoverSquare color={coverColor(palette, isDark)}>
+    <CoverSquare color={coverColor(palette, isDark)} size={size}>
       {kind === "image" && imageUrl && !isBroken ? (
         <Image
           source={imageUrl}

@@ -8,6 +8,7 @@ import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { SCREEN_PADDING_H } from "@/theme/tokens";
 import { Screen } from "@/ui/Screen";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
+import { useStickyBar } from "@/ui/useStickyBar";
 import { ArticleCard } from "./ArticleCard";
 import { ArticleFAB, FAB_CLEARANCE } from "./ArticleFAB";
 import { ArticleList } from "./ArticleList";
@@ -23,7 +24,6 @@ import { GenerateFromWordsModal } from "./GenerateFromWordsModal";
 import { PasteArticleModal } from "./PasteArticleModal";
 import { useArticleList, useArticlesFollowLanguages, useFavorites } from "./queries";
 import { useArticleCreation } from "./useArticleCreation";
-import { useStickyBar } from "./useStickyBar";
 
 export function ArticlesScreen() {
   const { t } = useMobileCoreI18n();

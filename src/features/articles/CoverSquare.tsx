@@ -2,16 +2,20 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { radius } from "@/theme/tokens";
 
-const SIZE = 60;
+interface CoverSquareProps {
+  color: string;
+  size?: number;
+  children: ReactNode;
+}
 
 /** What the cover of an article is drawn on. It says nothing that the card does not say in words. */
-export function CoverSquare({ color, children }: { color: string; children: ReactNode }) {
+export function CoverSquare({ color, size = 60, children }: CoverSquareProps) {
   return (
     <View
       aria-hidden
       style={{
-        width: SIZE,
-        height: SIZE,
+        width: size,
+        height: size,
         alignItems: "center",
         justifyContent: "center",
         borderRadius: radius.md,

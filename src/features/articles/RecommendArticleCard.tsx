@@ -5,12 +5,13 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, typography } from "@/theme/tokens";
+import { typography } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
 import { ArticleCover } from "./ArticleCover";
-import { ARTICLE_CARD, cefrColors } from "./articleLook";
+import { ARTICLE_CARD } from "./articleLook";
+import { CefrChip } from "./CefrChip";
 import { FavoriteStar } from "./FavoriteStar";
 import type { FeedArticle } from "./feedsApi";
 import { useLocalizedTopicsQuery } from "./queries";
@@ -101,32 +102,24 @@ export function RecommendArticleCard({
 }
 
 function Facts({
-  difficultyCode = "",
+  difficultyCode,
   wordCount = 0,
   topicTags,
   learningWordHits = 0,
   read,
 }: Partial<Pick<FeedArticle, Shown>> & { read: boolean }) {
   const { t } = useMobileCoreI18n();
-  const { colors, isDark } = useTheme();
+  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { data: topics, isPending } = useLocalizedTopicsQuery();
 
-  const level = difficultyCode.trim();
   const minutes = readingMinutes(wordCount);
-  const { bg, fg } = cefrColors(level, isDark);
   const topic = Array.isArray(topicTags) ? topicTags.find(Boolean) : undefined;
   // Its slug would turn into its name a moment later.
   const topicLabel = isPending ? undefined : topics?.find(({ slug }) => slug === topic)?.label || topic;
   return (
     <View style={styles.facts}>
-      {level ? (
-        <View style={[styles.level, { backgroundColor: bg }]}>
-          <Text size="xxs" weight="bold" style={{ color: fg }}>
-            {level.toUpperCase()}
-          </Text>
-        </View>
-      ) : null}
+      <CefrChip code={difficultyCode} />
       {minutes > 0 ? (
         <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
           {t("recommend_card_minutes", { minutes })}
@@ -193,6 +186,5 @@ const createStyles = (colors: ThemeColors) =>
     fact: { flexShrink: 0 },
     // What does not fit is cut off here.
     lastFact: { flexShrink: 1 },
-    level: { paddingHorizontal: 6, paddingVertical: 1, borderRadius: radius.xs },
     readMark: { flexShrink: 0, flexDirection: "row", alignItems: "center", gap: 3 },
   });

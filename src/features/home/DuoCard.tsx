@@ -1,6 +1,7 @@
 import ArrowUpRight from "lucide-react-native/icons/arrow-up-right";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import type { UiClickTarget } from "@/analytics/events";
 import { useTheme } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
@@ -12,7 +13,7 @@ interface DuoCardProps {
   color: "cardRecentBg" | "cardRecommendBg";
   /** of its small signs */
   signColor: string;
-  analyticsTarget?: string;
+  analyticsTarget?: UiClickTarget;
   onPress?: () => void;
   footer?: ReactNode;
   children: ReactNode;

@@ -8,9 +8,12 @@ beforeEach(() => {
 });
 
 test("each frame stays its time, and nothing moves with a single one", () => {
-  const { result, rerender } = renderHook(({ count }) => useFadeRotation(count, [3000, 5000]), {
-    initialProps: { count: 2 },
-  });
+  const { result, rerender } = renderHook(
+    ({ count }: { count: number }) => useFadeRotation(count, [3000, 5000]),
+    {
+      initialProps: { count: 2 },
+    },
+  );
   const after = (ms: number) => {
     act(() => jest.advanceTimersByTime(ms));
     return result.current.index;

@@ -12,29 +12,39 @@ import {
 } from "@/theme/tokens";
 import { ControlText } from "./ControlText";
 import { PressableScale } from "./PressableScale";
+import { Spinner } from "./Spinner";
 
 interface PrimaryBarProps {
   title: string;
   icon?: LucideIcon;
   disabled?: boolean;
+  /** Shows a spinner in the icon's place; the button takes no presses. */
+  loading?: boolean;
   onPress: () => void;
 }
 
 /** The wide button that ends a sheet or a form. */
-export function PrimaryBar({ title, icon: Icon, disabled = false, onPress }: PrimaryBarProps) {
+export function PrimaryBar({
+  title,
+  icon: Icon,
+  disabled = false,
+  loading = false,
+  onPress,
+}: PrimaryBarProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const ink = disabled ? colors.accentFaintText : colors.onAccent;
   return (
     <PressableScale
       accessibilityRole="button"
-      accessibilityState={{ disabled }}
-      disabled={disabled}
+      accessibilityState={{ disabled: disabled || loading, busy: loading }}
+      disabled={disabled || loading}
       onPress={onPress}
       containerStyle={[styles.bar, disabled && styles.disabled]}
     >
       <View style={PRIMARY_BAR_ICON_ROW}>
-        {Icon ? (
+        {loading ? <Spinner color="onAccent" /> : null}
+        {Icon && !loading ? (
           <Icon size={PRIMARY_BAR_ICON.size} strokeWidth={PRIMARY_BAR_ICON.strokeWidth} color={ink} />
         ) : null}
         <ControlText style={[styles.title, { color: ink }]}>{title}</ControlText>

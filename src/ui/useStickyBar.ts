@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
-import { timing, useAnimatedValue } from "@/ui/motion";
+import { timing, useAnimatedValue } from "./motion";
 
 /** Without this band the bar would flicker where the hero ends. */
 const BAND = 2;
