@@ -162,7 +162,7 @@ export const LearningSpaceOnboardingScreen = lateScreen(
 );
 
 export const tabScreens = {
-  Home: PlaceholderScreen as ScreenComponent,
+  Home: lateScreen(() => import("@/features/home/HomeScreen"), "HomeScreen"),
   Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
   Review: PlaceholderScreen as ScreenComponent,
   AchievementsHome: PlaceholderScreen as ScreenComponent,

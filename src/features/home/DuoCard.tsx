@@ -44,7 +44,7 @@ export function DuoCard({
       containerStyle={[styles.card, { backgroundColor: colors[color] }]}
     >
       <View style={[styles.disc, isDark && styles.discInDark]} />
-      <Text weight="bold" color="gray600" style={styles.heading}>
+      <Text weight="bold" color="gray600" numberOfLines={1} adjustsFontSizeToFit style={styles.heading}>
         {heading}
       </Text>
       <View style={styles.body}>{children}</View>
@@ -75,8 +75,9 @@ const styles = StyleSheet.create({
     backgroundColor: "rgba(255, 255, 255, 0.42)",
   },
   discInDark: { backgroundColor: "rgba(255, 255, 255, 0.06)" },
-  heading: { fontSize: 13 },
+  // As wide as "Recommended for You" in half a phone.
+  heading: { fontSize: 13, letterSpacing: -0.1 },
   body: { flexGrow: 1, marginTop: 6, marginBottom: 8 },
-  footer: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 20 },
-  footerContent: { flex: 1, flexDirection: "row", alignItems: "center", gap: 6 },
+  footer: { flexDirection: "row", alignItems: "center", minHeight: 20 },
+  footerContent: { flex: 1, flexDirection: "row", alignItems: "center", gap: 4 },
 });

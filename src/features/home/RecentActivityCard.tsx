@@ -1,7 +1,8 @@
 import MessageCircle from "lucide-react-native/icons/message-circle";
-import { Animated, useWindowDimensions, View } from "react-native";
+import { Animated, View } from "react-native";
 import type { Translator } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
@@ -45,7 +46,7 @@ function CompactCard({ chat }: { chat: RecentChat }) {
       onPress={chat.openCompose}
       footer={
         <>
-          <MessageCircle size={14} color={colors.info} />
+          <MessageCircle size={13} color={colors.info} />
           <Text color="gray600" numberOfLines={1} style={duoCardText.footer}>
             {chat.title}
           </Text>
@@ -61,7 +62,7 @@ const LINES = 3;
 
 function Summary({ chat: { record, hasFailed } }: { chat: RecentChat }) {
   const { t } = useMobileCoreI18n();
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const texts = record ? topicTexts(record, t) : [];
   const { index, opacity } = useFadeRotation(texts.length);
   // The card keeps its height while its texts take turns.

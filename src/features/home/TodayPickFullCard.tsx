@@ -1,11 +1,12 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { useState } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { ArticleCover } from "@/features/articles/ArticleCover";
 import { CefrChip } from "@/features/articles/CefrChip";
 import { readingMinutes } from "@/features/articles/readingMinutes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
@@ -88,7 +89,7 @@ function PickTexts({
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
   const minutes = readingMinutes(wordCount);
   return (

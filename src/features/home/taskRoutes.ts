@@ -1,28 +1,28 @@
+import type { NavigationProp } from "@react-navigation/native";
 import type { TodayTask } from "@/features/progress/todayApi";
 import type { ArticlesTabRoutes, RootRoutes } from "@/routes";
 
-type Step = { [Name in keyof RootRoutes]: { route: Name; params?: RootRoutes[Name] } }[keyof RootRoutes];
+type Navigate = NavigationProp<RootRoutes>["navigate"];
 
-export type TaskDestination = Step[] | "voice" | "plan-lesson";
+/** Screens to open one above the other, or a conversation with a tutor. */
+export type TaskDestination = ((navigate: Navigate) => void)[] | "voice" | "plan-lesson";
 
-const articles = (params: ArticlesTabRoutes["Articles"]): Step => ({
-  route: "Main",
-  params: { screen: "ArticlesTab", params: { screen: "Articles", params } },
-});
-const review: Step = { route: "Main", params: { screen: "ReviewTab", params: { screen: "Review" } } };
-
-const recommended = [articles({ tab: "recommend" })];
+const articles = (params: ArticlesTabRoutes["Articles"]) => (navigate: Navigate) =>
+  navigate("Main", { screen: "ArticlesTab", params: { screen: "Articles", params } });
+const review = (navigate: Navigate) =>
+  navigate("Main", { screen: "ReviewTab", params: { screen: "Review" } });
+const express = (navigate: Navigate) => navigate("Express");
 
 const FEATURES = new Map<string | undefined, TaskDestination>([
   ["practice_voice", "voice"],
   ["voice_persona", "voice"],
-  ["practice_express", [{ route: "Express" }]],
+  ["practice_express", [express]],
   ["review", [review]],
   // Whoever leaves the search is among the wordbooks.
-  ["dictionary", [review, { route: "Search" }]],
-  ["lab_reading", [{ route: "DramaReading", params: { filter: "tv_show" } }]],
-  ["guide", [{ route: "Guide" }]],
-  ["articles_recommend", recommended],
+  ["dictionary", [review, (navigate) => navigate("Search")]],
+  ["lab_reading", [(navigate) => navigate("DramaReading", { filter: "tv_show" })]],
+  ["guide", [(navigate) => navigate("Guide")]],
+  ["articles_recommend", [articles({ tab: "recommend" })]],
   ["articles_generate_words", [articles({ tab: "all", openCreate: "words" })]],
 ]);
 
@@ -34,13 +34,13 @@ export function taskDestination({ type, routeKey }: Pick<TodayTask, "type" | "ro
     case "reading":
     case "listening":
     case "word_mark":
-      return recommended;
+      return [articles({ tab: "recommend" })];
     case "plan_lesson":
       return "plan-lesson";
     case "voice_free":
       return "voice";
     case "express":
-      return [{ route: "Express" }];
+      return [express];
     default:
       return [];
   }
