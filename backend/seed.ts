@@ -21,6 +21,7 @@ export function seed(world: World) {
     supportLocale: "zh-CN",
     proficiencyLevel: "b1",
     learningSpaceOnboardingCompleted: true,
+    guideStatus: "done",
   });
   seedShelf(world, mei);
   seedWords(world, mei);

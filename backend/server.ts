@@ -3,9 +3,12 @@ import fastify, { type FastifyInstance } from "fastify";
 import { articlesArea } from "./articles/articles";
 import { feedsArea } from "./articles/feeds";
 import { generationArea } from "./articles/generation";
+import { guideArea } from "./assessment/guide";
 import { controlArea } from "./control";
 import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
+import { dailyPickArea } from "./home/dailyPick";
+import { recentActivityArea } from "./home/recentActivity";
 import { checkinArea } from "./progress/checkin";
 import { progressArea } from "./progress/progress";
 import { articleWordsArea } from "./reading/articleWords";
@@ -59,6 +62,9 @@ const AREAS = [
   articleWordsArea,
   lexiconsArea,
   lexiconProgressArea,
+  dailyPickArea,
+  recentActivityArea,
+  guideArea,
   progressArea,
   checkinArea,
   reviewContentArea,

@@ -37,19 +37,19 @@ export function writeFor(account: Account, wish: ArticleWish) {
   return article;
 }
 
-export function generationArea(app: FastifyInstance, world: World) {
-  /** A finished text that the learner does not have yet, as near to the level as there is one. */
-  function anyArticle(account: Account) {
-    const { preferred_article_level, proficiency_level } = currentSpace(world, account);
-    const level = LEVELS.indexOf(preferred_article_level || proficiency_level || "b1");
-    const known = shelfOf(account).own.map(({ title }) => title);
-    const off = (one: { level: string }) => Math.abs(LEVELS.indexOf(one.level) - level);
-    const [nearest] = randomArticles()
-      .filter(({ title }) => !known.includes(title))
-      .sort((one, other) => off(one) - off(other));
-    return nearest;
-  }
+/** A finished text that the learner does not have yet, as near to the level as there is one. */
+export function anyArticle(world: World, account: Account) {
+  const { preferred_article_level, proficiency_level } = currentSpace(world, account);
+  const level = LEVELS.indexOf(preferred_article_level || proficiency_level || "b1");
+  const known = shelfOf(account).own.map(({ title }) => title);
+  const off = (one: { level: string }) => Math.abs(LEVELS.indexOf(one.level) - level);
+  const [nearest] = randomArticles()
+    .filter(({ title }) => !known.includes(title))
+    .sort((one, other) => off(one) - off(other));
+  return nearest;
+}
 
+export function generationArea(app: FastifyInstance, world: World) {
   app.post("/compat/api/article/generate", async (request) => {
     const account = world.signedIn(request);
     const asked = fields(request);
@@ -63,7 +63,7 @@ export function generationArea(app: FastifyInstance, world: World) {
       topic: text(asked.topic),
       style: text(asked.style),
     };
-    const { title, content } = (words.length === 0 && anyArticle(account)) || writeFor(account, wish);
+    const { title, content } = (words.length === 0 && anyArticle(world, account)) || writeFor(account, wish);
 
     const space = currentSpace(world, account);
     const level = text(asked.proficiencyLevel);

@@ -1,4 +1,5 @@
 import { dayFrom, dayOf, MINUTE, momentOf } from "../days";
+import { aboutYouOf } from "../home/recentActivity";
 import { readContent } from "../library";
 import type { Account, World } from "../world";
 import { type Conversation, conversationsOf } from "./conversations";
@@ -19,7 +20,8 @@ export function seedTutors(world: World, account: Account) {
   const today = dayOf(account, world.now());
   const moment = ({ daysAgo, time }: Moment) => momentOf(account, dayFrom(today, -daysAgo), time);
   const at = (when: Moment) => new Date(moment(when)).toISOString();
-  const { aboutMe, profiles, customTutors, plans } = read("mei.json");
+  const { aboutMe, aboutYouTopics, profiles, customTutors, plans } = read("mei.json");
+  aboutYouOf(account).push(...aboutYouTopics);
 
   const { speaking, speakingZh } = aboutMe.weakPoints;
   Object.assign(aboutMeOf(account), { selfIntro: aboutMe.selfIntro, weakPoints: { speaking, speakingZh } });

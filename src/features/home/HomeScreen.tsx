@@ -1,9 +1,12 @@
 import { type RouteProp, useFocusEffect, useNavigation, useRoute } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
+import { useQueryClient } from "@tanstack/react-query";
 import { useCallback, useEffect, useState } from "react";
 import { View } from "react-native";
+import { queryKeys } from "@/data/queryKeys";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { useTodayQuery } from "@/features/progress/queries";
+import { CheckinCalendarModal } from "@/features/streak/CheckinCalendarModal";
 import { StreakChip } from "@/features/streak/StreakChip";
 import { StreakWeekCard } from "@/features/streak/StreakWeekCard";
 import { useCustomPersonas, useSelectedPersonaKey, useVoicePersonas } from "@/features/tutors/queries";
@@ -27,6 +30,7 @@ import { useHomeRefresh } from "./useHomeRefresh";
 /** The learner's day: the tutor, something to talk about and to read, the plan, the streak. */
 export function HomeScreen() {
   const navigation = useNavigation();
+  const queryClient = useQueryClient();
   const { colors } = useTheme();
   const { greeting, name } = useGreeting();
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
@@ -70,14 +74,23 @@ export function HomeScreen() {
         ),
       }}
       overlay={
-        <TodayStickyGreeting
-          greeting={greeting}
-          userName={name}
-          streakChip={streakChip}
-          progress={stickyBar.progress}
-          interactive={stickyBar.isShown}
-          onLayout={stickyBar.handleBarLayout}
-        />
+        <>
+          <TodayStickyGreeting
+            greeting={greeting}
+            userName={name}
+            streakChip={streakChip}
+            progress={stickyBar.progress}
+            interactive={stickyBar.isShown}
+            onLayout={stickyBar.handleBarLayout}
+          />
+          <CheckinCalendarModal
+            visible={isCalendarOpen}
+            onClose={() => setIsCalendarOpen(false)}
+            onCheckinSuccess={() =>
+              queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() })
+            }
+          />
+        </>
       }
     >
       {/* Whoever pulls the page down sees more of the hero, not the page's own colour. */}

@@ -1,0 +1,108 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { shelfOf } from "../articles/articleShelf";
+import { anyArticle, writeFor } from "../articles/generation";
+import { dayOf } from "../days";
+import { countWords } from "../library";
+import { readsChinese } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
+import { ownWords } from "../words/wordShelf";
+import { type Account, part, type World } from "../world";
+
+/** Nobody writes an article at once. */
+const WRITING_TIME = 12_000;
+const WORDS_TO_USE = 5;
+
+interface Pick {
+  day: string;
+  spaceId: number;
+  readyAt: number;
+  /** once it is written */
+  article?: WrittenArticle;
+}
+
+interface WrittenArticle {
+  id: number;
+  level: string;
+  emoji: string;
+  palette: string;
+}
+
+const picksOf = (account: Account) => part<{ latest?: Pick }>(account, "dailyPick", () => ({}));
+
+/** Each day the learner gets an article of their own. */
+export function dailyPickArea(app: FastifyInstance, world: World) {
+  function todaysPick(account: Account): Pick | undefined {
+    const { latest } = picksOf(account);
+    const isToday = latest?.day === dayOf(account, world.now());
+    return isToday && latest.spaceId === currentSpace(world, account).id ? latest : undefined;
+  }
+
+  const learningWords = (account: Account) =>
+    ownWords(world, account).filter(({ status }) => status === "learning");
+
+  function write(account: Account): WrittenArticle {
+    const shelf = shelfOf(account);
+    const { proficiency_level: level } = currentSpace(world, account);
+    const found = anyArticle(world, account);
+    const words = learningWords(account).map(({ word }) => word);
+    const wish = { words: words.slice(-WORDS_TO_USE), targetLength: 0, topic: "", style: "" };
+    const { title, content } = found ?? writeFor(account, wish);
+    const id = world.nextId();
+    shelf.own.push({ id, title, content, source: "ai", createdAt: new Date(world.now()).toISOString() });
+    return {
+      id,
+      level: found?.level ?? (level || "b1"),
+      emoji: found?.emoji ?? "✍️",
+      palette: found?.palette ?? "sand",
+    };
+  }
+
+  function answer(request: FastifyRequest, account: Account, pick: Pick | undefined) {
+    if (!pick) return { status: "none" };
+    if (pick.readyAt > world.now()) return { status: "pending" };
+    pick.article ??= write(account);
+    const { id, level, emoji, palette } = pick.article;
+    const { own, readAt } = shelfOf(account);
+    const article = own.find((one) => one.id === id);
+    // The learner has thrown it away.
+    if (!article) return { status: "none" };
+    const tokens = new Set(article.content.toLowerCase().match(/[\p{L}'-]+/gu));
+    const hits = learningWords(account).filter(({ word, forms }) =>
+      [word, ...forms].some((form) => tokens.has(form)),
+    ).length;
+    return {
+      status: "ready",
+      articleId: id,
+      title: article.title,
+      originalTitle: article.title,
+      difficultyCode: level,
+      wordCount: countWords(article.content),
+      learningWordHits: hits,
+      coverEmoji: emoji,
+      coverPalette: palette,
+      readAt: readAt[id] ?? null,
+      recommendReason: reason(hits, readsChinese(request)),
+    };
+  }
+
+  app.post("/api/front/article/v1/daily-pick/ensure", (request) => {
+    const account = world.signedIn(request);
+    const pick = todaysPick(account) ?? {
+      day: dayOf(account, world.now()),
+      spaceId: currentSpace(world, account).id,
+      readyAt: world.now() + WRITING_TIME,
+    };
+    picksOf(account).latest = pick;
+    return answer(request, account, pick);
+  });
+
+  app.get("/api/front/article/v1/daily-pick/today", (request) => {
+    const account = world.signedIn(request);
+    return answer(request, account, todaysPick(account));
+  });
+}
+
+function reason(hits: number, isChinese: boolean) {
+  if (hits === 0) return isChinese ? "正好是你的水平，换换脑子。" : "Just your level, and something new.";
+  return isChinese ? `里面有你正在学的 ${hits} 个单词。` : `Words in it that you are learning: ${hits}.`;
+}

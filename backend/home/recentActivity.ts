@@ -1,0 +1,142 @@
+import type { FastifyInstance } from "fastify";
+import { lookUpArticle, shelfOf } from "../articles/articleShelf";
+import { headline } from "../articles/articleView";
+import type { Bilingual } from "../bilingual";
+import { inOneLanguage } from "../bilingual";
+import { DAY, dayOf, daysBetween } from "../days";
+import { readsChinese } from "../replies";
+import { conversationsOf } from "../tutors/conversations";
+import { chosenTutor } from "../tutors/house";
+import { profilesOf } from "../tutors/profiles";
+import { ownWords } from "../words/wordShelf";
+import { type Account, part, type World } from "../world";
+
+/** What is recent. */
+const WINDOW = 7;
+const MOST_WORDS = 3;
+/** A word is a hard one from this difficulty on. */
+const HARD = 2;
+
+/** Everybody can have an opinion on these; another one each day. */
+const HOT_TOPICS: Bilingual[] = [
+  { english: "Should every office have a nap room?", chinese: "公司该不该设午睡室？" },
+  { english: "Would you live on a boat?", chinese: "你愿意住在船上吗？" },
+  { english: "Is a robot allowed to be your friend?", chinese: "机器人能当朋友吗？" },
+  { english: "What would you do with a day without a phone?", chinese: "一天不带手机，你会干什么？" },
+  { english: "Which smell takes you back to school?", chinese: "什么气味会让你想起上学的时候？" },
+  { english: "Are four working days enough?", chinese: "一周上四天班够吗？" },
+  { english: "Who should pay on a first date?", chinese: "第一次约会该谁买单？" },
+];
+
+interface Topic {
+  topicId: string;
+  phrase: string;
+  phraseZh: string;
+}
+
+/** What a tutor may ask this learner about, the next one each day. */
+export const aboutYouOf = (account: Account) => part<Topic[]>(account, "aboutYou", () => []);
+
+interface Item {
+  kind: string;
+  topicId: string;
+  phrase: string;
+  daysAgo?: number;
+  title?: string;
+  topics?: string[];
+  count?: number;
+  words?: string[];
+}
+
+/** Beginnings of conversations, from what the learner really did. */
+export function recentActivityArea(app: FastifyInstance, world: World) {
+  const daysAgo = (account: Account, moment: string) =>
+    daysBetween(dayOf(account, moment), dayOf(account, world.now()));
+
+  function articleItems(account: Account): Item[] {
+    const { readAt, collected } = shelfOf(account);
+    const item = (kind: string, ref: string): Item[] => {
+      const article = lookUpArticle(account, ref);
+      if (!article) return [];
+      const title = "source" in article ? article.title : headline(world, account, article).title;
+      const when = readAt[ref] ? { daysAgo: daysAgo(account, readAt[ref]) } : undefined;
+      return [{ kind, topicId: `${kind}-${ref}`, phrase: article.title, title, ...when }];
+    };
+    const finished = Object.keys(readAt).sort((a, b) => (readAt[b] ?? "").localeCompare(readAt[a] ?? ""));
+    const favourites = collected.filter((ref) => !readAt[ref]).toReversed();
+    return [
+      ...finished.slice(0, 2).flatMap((ref) => item("reading", ref)),
+      ...favourites.slice(0, 1).flatMap((ref) => item("favorited", ref)),
+    ];
+  }
+
+  /** What this tutor remembers of the last talk. */
+  function talkItems(account: Account, personaKey: string, isChinese: boolean): Item[] {
+    const last = conversationsOf(account).findLast((one) => one.personaKey === personaKey);
+    if (!last) return [];
+    const { session_topics = [], weak_items = [] } = inOneLanguage(
+      profilesOf(account)[personaKey] ?? {},
+      isChinese,
+    );
+    const [topic, weakness] = [session_topics[0], weak_items[0]];
+    const when = { daysAgo: daysAgo(account, last.endedAt) };
+    return [
+      ...(topic
+        ? [
+            {
+              kind: "talkedAbout",
+              topicId: "talk",
+              phrase: topic,
+              topics: session_topics.slice(0, 2),
+              ...when,
+            },
+          ]
+        : []),
+      ...(weakness
+        ? [{ kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when }]
+        : []),
+    ];
+  }
+
+  function wordItems(account: Account): Item[] {
+    const learning = ownWords(world, account).filter(({ status }) => status === "learning");
+    const item = (kind: string, words: typeof learning): Item[] => {
+      const some = words.slice(-MOST_WORDS).map(({ word }) => word);
+      return some.length > 0 ? [{ kind, topicId: kind, phrase: "", count: words.length, words: some }] : [];
+    };
+    return [
+      ...item(
+        "strugglingWords",
+        learning.filter(({ review }) => (review?.difficulty ?? 0) >= HARD),
+      ),
+      ...item(
+        "newWords",
+        learning.filter(({ createdAt }) => daysAgo(account, createdAt) < WINDOW),
+      ),
+    ];
+  }
+
+  app.get("/api/front/user/v1/recent-activity", (request) => {
+    const account = world.signedIn(request);
+    const { personaKey } = request.query as { personaKey?: string };
+    const isChinese = readsChinese(request);
+    const turn = Math.floor(Date.parse(dayOf(account, world.now())) / DAY);
+    const hot = HOT_TOPICS[turn % HOT_TOPICS.length];
+    const own = aboutYouOf(account);
+    const topics = own.map((_, index) => own[(turn + index) % own.length]);
+    return {
+      items: [
+        ...articleItems(account),
+        ...talkItems(account, personaKey || chosenTutor(account).key, isChinese),
+        ...wordItems(account),
+      ].filter((item) => (item.daysAgo ?? 0) < WINDOW),
+      hotTopic: hot && {
+        kind: "hotTopic",
+        topicId: `hot-${turn % HOT_TOPICS.length}`,
+        phrase: isChinese ? hot.chinese : hot.english,
+      },
+      aboutYouTopics: inOneLanguage(topics, isChinese).map((topic) => ({ kind: "aboutYou", ...topic })),
+      canChat: true,
+    };
+  });
+}
