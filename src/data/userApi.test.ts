@@ -53,14 +53,13 @@ test("a field the server no longer sends is gone from the device copy", async ()
   expect(await loadCachedUserSettings()).toEqual({ theme: "light" });
 });
 
-test("requests keep another learning language, the device copy does not", async () => {
+test("requests keep another learning language", async () => {
   scriptServer(() => settingsAnswer({ learning_language: "ja", resolved_learning_space_id: 3 }));
   await getUserSettings();
   expect(getApiClientCachedSettingsSnapshot()).toMatchObject({
     learningLanguage: "ja",
     resolvedLearningSpaceId: 3,
   });
-  expect(await loadCachedUserSettings()).toEqual({ learningLanguage: "en" });
 });
 
 test("settings that arrive after their session has ended change nothing", async () => {

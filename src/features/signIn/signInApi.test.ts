@@ -53,7 +53,7 @@ test("an account is kept also when the server answers with nothing", async () =>
 });
 
 test.each([
-  ["a nameless inviter", { data: { inviterName: "" } }, { inviterName: "" }],
+  ["a nameless inviter", { data: { inviterName: "" } }, { inviterName: "", inviterAvatar: "" }],
   ["an answer without a name", { data: { name: "Mei" } }, null],
   ["an unknown code", { status: 404 }, null],
 ])("the preview of %s", async (_, answer, expected) => {

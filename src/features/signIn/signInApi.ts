@@ -1,11 +1,13 @@
-import { acceptedData, type CompatEnvelope, compatEnvelopeError } from "@/data/envelope";
+import { optional, record, required, text } from "@/data/answer";
+import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient, isHttpClientFailure } from "@/data/http";
 
-export interface AuthLoginResult {
-  token: string;
+export type AuthLoginResult = ReturnType<typeof readLogin>;
+const readLogin = record({
+  token: required(text),
   /** Set while the account is on its way to deletion. */
-  scheduledDeletionAt?: string;
-}
+  scheduledDeletionAt: optional(text),
+});
 
 export interface InvitePreview {
   /** may be empty */
@@ -21,13 +23,9 @@ const invite = (code?: string | null) => ({ inviteCode: normalizeInviteCode(code
 
 /** The address of the page that begins a sign-in with Google and ends it at `redirect`. */
 export async function getGoogleLoginUrl(redirect: string, inviteCode?: string): Promise<string> {
-  const { data } = await compatClient.get<CompatEnvelope<{ url?: string } | null>>(
-    "/auth2/google/login_url",
-    {
-      params: { redirect, ...invite(inviteCode) },
-    },
-  );
-  return demand(data, "url", "Failed to get Google login URL").url;
+  const params = { redirect, ...invite(inviteCode) };
+  const answer = await compatClient.get("/auth2/google/login_url", { params });
+  return answeredData(answer, "Failed to get Google login URL", record({ url: required(text) })).url;
 }
 
 export async function exchangeWechatCodeForToken(
@@ -35,8 +33,8 @@ export async function exchangeWechatCodeForToken(
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { code, ...invite(inviteCode) };
-  const { data } = await compatClient.post("/auth/wechat/mobile/token", body);
-  return demand<AuthLoginResult>(data, "token", "Failed to exchange WeChat code for token");
+  const answer = await compatClient.post("/auth/wechat/mobile/token", body);
+  return answeredData(answer, "Failed to exchange WeChat code for token", readLogin);
 }
 
 export async function sendEmailCode(email: string): Promise<void> {
@@ -48,8 +46,8 @@ export async function loginWithEmail(
   code: string,
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
-  const { data } = await compatClient.post("/auth/email/login", { email, code, ...invite(inviteCode) });
-  return demand<AuthLoginResult>(data, "token", "Failed to login with email");
+  const answer = await compatClient.post("/auth/email/login", { email, code, ...invite(inviteCode) });
+  return answeredData(answer, "Failed to login with email", readLogin);
 }
 
 /** `phone` with its country code: "+8613800138000". */
@@ -63,15 +61,18 @@ export async function loginWithPhone(
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { phone, code, ...invite(inviteCode) };
-  const { data } = await directClient.post<Partial<AuthLoginResult> | null>("/auth/v1/phone/login", body);
-  if (!data?.token) throw new Error("Failed to login with phone");
-  return { ...data, token: data.token };
+  const { data } = await directClient.post("/auth/v1/phone/login", body);
+  try {
+    return readLogin(data);
+  } catch (cause) {
+    throw new Error("Failed to login with phone", { cause });
+  }
 }
 
 /** Keeps the account that is signed in. */
 export async function cancelScheduledDeletion(): Promise<void> {
-  const { data } = await compatClient.delete<CompatEnvelope | "">("/front/user/v1/scheduled-deletion");
-  if (data && data.code !== 0) throw compatEnvelopeError(data, "Failed to keep the account");
+  const answer = await compatClient.delete("/front/user/v1/scheduled-deletion");
+  if (answer.status !== 204) acceptedData(answer, "Failed to keep the account");
 }
 
 /** Who invites with this code; null when nobody does. */
@@ -80,20 +81,11 @@ export async function fetchInvitePreview(inviteCode: string): Promise<InvitePrev
   if (!code) return null;
   try {
     const path = "/public/gamification/v1/invite/preview";
-    const { data } = await directClient.get<InvitePreview | null>(path, { params: { code } });
-    return typeof data?.inviterName === "string" ? data : null;
+    const { data } = await directClient.get<Partial<InvitePreview> | null>(path, { params: { code } });
+    const { inviterName, inviterAvatar } = data ?? {};
+    return typeof inviterName === "string" ? { inviterName, inviterAvatar: text(inviterAvatar) } : null;
   } catch (failure) {
     if (isHttpClientFailure(failure) && failure.response?.status === 404) return null;
     throw failure;
   }
-}
-
-/** The content of an answer that is of no use without this field. */
-function demand<T extends object>(
-  envelope: CompatEnvelope<Partial<T> | null>,
-  field: keyof T,
-  fallback: string,
-): T {
-  if (envelope.code !== 0 || !envelope.data?.[field]) throw compatEnvelopeError(envelope, fallback);
-  return envelope.data as T;
 }

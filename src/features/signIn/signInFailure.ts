@@ -25,8 +25,7 @@ export function watchSignIn(operation: string) {
 /** What a person is told about a sign-in that failed. */
 export function loginErrorText(failure: unknown, t: Translator): string {
   if (!(failure instanceof Error)) return t("core_unknown_error");
-  if (!isHttpClientFailure(failure)) return failure.message || t("core_unknown_error");
-  return failure.response
-    ? failureMessage(failure, t("core_please_try_again_later"))
-    : t("core_network_error_check_api");
+  return isHttpClientFailure(failure) && !failure.response
+    ? t("core_network_error_check_api")
+    : failureMessage(failure, t("core_please_try_again_later"));
 }
