@@ -1,4 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { dayOf } from "./days";
+import { earn } from "./progress/day";
+import { isActivity } from "./progress/ledger";
+import { setStreak, streakDays } from "./progress/streak";
 import { type PushMessage, pushChannel } from "./push";
 import { fields, isApiCall, Refusal, text } from "./replies";
 import type { World } from "./world";
@@ -80,11 +84,29 @@ export function controlArea(app: FastifyInstance, world: World) {
     return { now: new Date(world.now()).toISOString() };
   });
 
-  /** Ends every session of an account, as "sign out everywhere" would. */
-  app.post("/control/revoke", (request) => {
+  function accountOf(request: FastifyRequest) {
     const account = world.findAccount(text(fields(request).identity));
-    const sessions = account?.tokens.splice(0).length ?? 0;
-    return { sessions };
+    if (!account) throw new Refusal("There is no such account.", "没有这个账号。", { status: 404 });
+    return account;
+  }
+
+  /** Ends every session of an account, as "sign out everywhere" would. */
+  app.post("/control/revoke", (request) => ({ sessions: accountOf(request).tokens.splice(0).length }));
+
+  /** As if the learner had checked in on each of the last `days`, and not yet today. */
+  app.post("/control/streak", (request) => {
+    const account = accountOf(request);
+    const today = dayOf(account, world.now());
+    setStreak(account, today, Number(fields(request).days));
+    return { today, days: streakDays(account, today) };
+  });
+
+  /** As if the learner had done something, such as `gam_voice_session_done` for so many `units`. */
+  app.post("/control/earn", (request) => {
+    const { activity, units } = fields(request);
+    if (!isActivity(activity)) throw new Refusal("Nobody can do this.", "没有这种活动。");
+    earn(world, accountOf(request), activity, { units: Number(units) || 1 });
+    return {};
   });
 }
 

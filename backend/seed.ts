@@ -1,9 +1,11 @@
 import { seedShelf } from "./articles/shelfSeed";
+import { pastOf, readPast } from "./past";
+import { seedProgress } from "./progress/progressSeed";
 import { changeSettings } from "./settings/settings";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
-import type { World } from "./world";
+import { type Account, part, type World } from "./world";
 
 /** Has finished onboarding. */
 export const DEMO_EMAIL = "mei@selvano.test";
@@ -12,9 +14,11 @@ export const DEMO_INVITE_CODE = "MEISAILS";
 export const NEWCOMER_EMAIL = "ren@selvano.test";
 
 export function seed(world: World) {
+  world.onArrival = (account) => tellPast(world, account);
   if (world.accounts.length > 0) return;
   const mei = world.addAccount(`email:${DEMO_EMAIL}`, "Mei");
   invitesOf(mei).code = DEMO_INVITE_CODE;
+  part(mei, "past", () => ({ isTold: false }));
   changeSettings(world, mei, {
     nativeLocale: "zh-CN",
     defaultSupportLocale: "zh-CN",
@@ -23,8 +27,19 @@ export function seed(world: World) {
     learningSpaceOnboardingCompleted: true,
     guideStatus: "done",
   });
-  seedShelf(world, mei);
-  seedWords(world, mei);
-  seedTutors(world, mei);
   world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
+}
+
+/** The demo learner's three weeks end on the day on which somebody first comes as her, where their device is. */
+function tellPast(world: World, account: Account) {
+  const past = part(account, "past", () => ({ isTold: true }));
+  if (past.isTold) return;
+  past.isTold = true;
+  const { daysAgo, time, taskIntensity, guideStatus } = readPast("mei").account;
+  account.createdAt = pastOf(world, account).at({ daysAgo, time });
+  changeSettings(world, account, { taskIntensity, guideStatus });
+  seedShelf(world, account);
+  seedWords(world, account);
+  seedProgress(world, account);
+  seedTutors(world, account);
 }

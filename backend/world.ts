@@ -45,6 +45,8 @@ export class World {
   private state: State;
   private written = "";
   private saving: NodeJS.Timeout | undefined;
+  /** Told of everybody who asks for something. */
+  onArrival: (account: Account) => void = () => {};
   /** Sounds, pictures and long texts, too large for the state. */
   readonly blobs: Blobs;
 
@@ -121,14 +123,11 @@ export class World {
     const token = headers.authorization?.replace(/^Bearer /, "");
     const account = token && this.find(({ tokens }) => tokens.includes(token));
     if (!account) throw new Refusal("Please sign in again.", "请重新登录。", { status: 401 });
-    this.moveTo(account, headers);
-    return account;
-  }
-
-  /** The learner's day begins and ends where their device is. */
-  moveTo(account: Account, headers: IncomingHttpHeaders) {
+    // The learner's day begins and ends where their device is.
     const timeZone = String(headers["x-user-timezone"] ?? "");
     if (timeZone !== account.timeZone && isTimeZone(timeZone)) account.timeZone = timeZone;
+    this.onArrival(account);
+    return account;
   }
 
   /** Keeps what has changed, soon. */

@@ -1,11 +1,11 @@
 import { setImmediate } from "node:timers/promises";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { rootsOf } from "../dictionary/wordInSentence";
 import { type Article, allArticles, coverPicture, excerptOf } from "../library";
 import { fields, readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { ownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
+import { rootsIn } from "./articleRoots";
 import { curatedRef, findArticle, shelfOf } from "./articleShelf";
 import { cover, headline } from "./articleView";
 import { ALBUMS, type Names, QUICK_READS, RECOMMENDED, TOPICS } from "./catalogue";
@@ -26,15 +26,6 @@ const albumNames = (slug: string): Names =>
 
 const isIn = (article: Article, slug: string) =>
   slug === QUICK_READS.slug ? article.wordCount <= QUICK_READS.words : article.album === slug;
-
-const rootsOfArticles = new Map<number, Set<string>>();
-
-/** The words of an article as dictionaries list them. To find them out takes a moment, so it is done once. */
-function rootsIn({ id, content }: Article): Set<string> {
-  const roots = rootsOfArticles.get(id) ?? rootsOf(content);
-  rootsOfArticles.set(id, roots);
-  return roots;
-}
 
 /** One article at a time, while learners are still on their way to them. */
 async function readAhead() {

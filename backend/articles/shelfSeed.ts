@@ -1,8 +1,9 @@
 import { allArticles, randomArticles } from "../library";
+import { pastOf, readPast } from "../past";
 import { type Account, part, type World } from "../world";
 import { curatedRef, shelfOf } from "./articleShelf";
 import { writeFor } from "./generation";
-import { lastDays, recommendedDays } from "./recommendations";
+import { lastDays } from "./recommendations";
 
 const HOUR = 60 * 60 * 1000;
 
@@ -23,11 +24,15 @@ export function seedShelf(world: World, account: Account) {
     shelf.own.push({ id: world.nextId(), title, content, source, createdAt: ago(hours) });
   }
 
-  const days = lastDays(world.now(), 5);
-  const [, yesterday = "", , , earlier = ""] = days;
+  const [, , , , earlier = ""] = lastDays(world.now(), 5);
   const takenDown = allArticles().filter((article) => article.takenDown);
   part<Record<string, number[]>>(account, "recommended", () => ({}))[earlier] = takenDown.map(({ id }) => id);
-  const [finished = 0, favourite = 0] = recommendedDays(world, account)[yesterday] ?? [];
-  shelf.readAt[curatedRef({ id: finished })] = ago(20);
-  shelf.collected.push(curatedRef({ id: favourite }), String(shelf.own.at(-1)?.id));
+
+  const { at } = pastOf(world, account);
+  const { read, listened, collected } = readPast("reading");
+  for (const { articleId: id, ...when } of read) shelf.readAt[curatedRef({ id })] = at(when);
+  for (const { articleId: id, daysAgo, time, ...heard } of listened) {
+    shelf.listened.push({ ref: curatedRef({ id }), at: at({ daysAgo, time }), ...heard });
+  }
+  shelf.collected.push(...collected.map((id: number) => curatedRef({ id })));
 }

@@ -1,4 +1,4 @@
-import { DAY, dayOf, HOUR } from "../days";
+import { clockAt, DAY, dayOf, HOUR } from "../days";
 import { once, readContent } from "../library";
 import { knownWords } from "../words/wordShelf";
 import { type Account, part, type World } from "../world";
@@ -72,9 +72,7 @@ export function awardBadges(world: World, account: Account) {
 function awardHidden(world: World, account: Account) {
   const [before, latest] = learningEvents(account).slice(-2);
   if (!latest || !before) return;
-  const [date = "", time = ""] = new Date(latest.at)
-    .toLocaleString("sv-SE", { timeZone: account.timeZone })
-    .split(" ");
+  const [date = "", time = ""] = clockAt(account, latest.at).split(" ");
   const hour = Number(time.slice(0, 2));
   const isReading = latest.type === "gam_article_read_done" || latest.type === "gam_review_word_done";
   const isMidnight = (date.endsWith("-12-31") && hour === 23) || (date.endsWith("-01-01") && hour === 0);

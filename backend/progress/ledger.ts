@@ -16,6 +16,8 @@ const PAY = {
 
 export type Activity = keyof typeof PAY;
 
+export const isActivity = (name: unknown): name is Activity => Object.keys(PAY).includes(String(name));
+
 export type XpEvent =
   | Activity
   | "checkin_xp_base"

@@ -1,4 +1,6 @@
-import { DAY } from "../days";
+import { DAY, dayOf } from "../days";
+import { readPast } from "../past";
+import { DEMO_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
 
 const TODAY = "/api/front/gamification/v1/today";
@@ -6,10 +8,10 @@ const PROFILE = "/api/front/gamification/v1/profile";
 const LEDGER = "/api/front/gamification/v1/xp-ledger";
 const CALENDAR = "/compat/api/v1/user/gamification/checkin-calendar";
 
-async function openDay(now = "2027-03-10T04:00:00Z") {
+async function openDay(now = "2027-03-10T04:00:00Z", email = "new@selvano.test") {
   const { world, ask, signIn } = openBackend();
   world.setClock(Date.parse(now));
-  const token = await signIn("new@selvano.test");
+  const token = await signIn(email);
   const headers = { "x-user-timezone": "Asia/Shanghai" };
   const get = async (url: string) => (await ask("GET", url, { token, headers })).body;
   const post = async (url: string, body = {}) => (await ask("POST", url, { token, headers, body })).body;
@@ -60,4 +62,49 @@ test("a check-in shows everywhere at once", async () => {
     "checkin_xp_base",
     "checkin_xp_base",
   ]);
+});
+
+test("a day that was missed is repaired with a card, and joins what it had parted", async () => {
+  const { get, post, later, read } = await openDay();
+  const repair = async (date: string) => {
+    const { code, errorCode, data } = await post("/compat/api/v1/user/gamification/checkin/repair", { date });
+    return code === 0 ? { streak: data.current_streak_days, cards: data.repair_cards } : errorCode;
+  };
+  await post("/compat/api/word/checkin");
+  later(2 * DAY);
+  await post("/compat/api/word/checkin");
+  expect(await get(TODAY)).toMatchObject({ dayKey: "2027-03-12", streakDays: 1 });
+  expect(await repair("2027-03-11")).toBe("REPAIR_NO_CARDS");
+  // The second level brings a card.
+  for (const id of [1, 2, 3]) await read(id);
+  later(3000);
+  expect((await get(`${CALENDAR}?year=2027&month=3`)).data).toMatchObject({
+    repair_cards: 1,
+    repairable_dates: ["2027-03-11"],
+  });
+  expect(await repair("2027-03-09")).toBe("REPAIR_DATE_NOT_REPAIRABLE");
+  expect(await repair("2027-03-11")).toEqual({ streak: 3, cards: 0 });
+  expect(await repair("2027-03-11")).toBe("REPAIR_ALREADY_CHECKED");
+});
+
+test("the demo learner's three weeks add up, and are near a new level", async () => {
+  const { get, post, read, later, world } = await openDay("2027-03-10T04:00:00Z", DEMO_EMAIL);
+  const { streakDays, xpTotal } = readPast("days");
+  expect(await get(TODAY)).toMatchObject({ dayKey: "2027-03-10", streakDays, checkedToday: false });
+  const before = await get(PROFILE);
+  expect(before).toMatchObject({ xpTotal, level: { currentLevel: 5 }, masteredWords: 13 });
+  // Nothing is won by looking at it.
+  expect(before.newlyUnlockedBadge).toBeUndefined();
+
+  await read(7);
+  later(3000);
+  await post("/compat/api/word/checkin");
+  expect(await get(PROFILE)).toMatchObject({
+    level: { currentLevel: 6 },
+    newlyUnlockedBadge: { id: "articles:2" },
+  });
+  await post("/compat/api/v1/user/gamification/checkin/repair", { date: "2027-02-25" });
+  expect((await get(TODAY)).streakDays).toBe(22);
+  const [mei] = world.accounts;
+  expect(mei && dayOf(mei, mei.createdAt)).toBe("2027-02-17");
 });

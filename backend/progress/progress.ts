@@ -1,7 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { inOneLanguage } from "../bilingual";
 import { dayOf } from "../days";
-import { origin } from "../replies";
+import { origin, readsChinese } from "../replies";
 import { invitesOf } from "../signIn/invites";
+import { lessonScript } from "../tutors/lessonBook";
 import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { badgeAnswer, badgePicture } from "./badges";
@@ -11,12 +13,13 @@ import { countUnits, eventsOf, sumXp } from "./ledger";
 import { levelAnswer, repairCards } from "./levels";
 import { countWords } from "./metrics";
 import { isCheckedIn, streakDays, streakOf } from "./streak";
-import { bookProgress, type DayTask, progressOf, tasksOf } from "./tasks";
+import { bookProgress, type DayTask, findLesson, progressOf, tasksOf } from "./tasks";
 
 /** The day and the learner's standing. */
 export function progressArea(app: FastifyInstance, world: World) {
   function taskAnswer(request: FastifyRequest, account: Account, task: DayTask) {
-    const { id, type, slot, position, target, xp, isForBeginners, book, feature, doneAt, isPaid } = task;
+    const { id, type, slot, position, target, xp, isForBeginners, book, lessonId, feature, doneAt, isPaid } =
+      task;
     const lexicon = enabledLexicons(world, account).find(
       (one) => one.lexicon.id === book?.lexiconId,
     )?.lexicon;
@@ -37,6 +40,7 @@ export function progressArea(app: FastifyInstance, world: World) {
         lexiconCode: lexicon.code,
         name: inLanguage(request, lexicon.name),
       }),
+      ...lessonAnswer(request, account, lessonId),
       ...(feature && {
         routeKey: feature.routeKey,
         title: inLanguage(request, feature.title),
@@ -137,6 +141,18 @@ export function progressArea(app: FastifyInstance, world: World) {
       rewardStatus: inviter && days === DAYS_TO_ARRIVE ? "awarded" : "pending",
     };
   }
+}
+
+function lessonAnswer(request: FastifyRequest, account: Account, lessonId?: number) {
+  const found = findLesson(account, lessonId);
+  if (!found) return {};
+  const { plan, lesson, order } = found;
+  return {
+    name: inOneLanguage(lessonScript(lesson.script), readsChinese(request)).name,
+    planTitle: inOneLanguage(plan, readsChinese(request)).title,
+    planLessonOrder: order,
+    personaKey: plan.personaKey,
+  };
 }
 
 /** The three ways to learn something on a day. */

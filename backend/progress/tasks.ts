@@ -1,6 +1,8 @@
 import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
 import { taskIntensity } from "../settings/settings";
+import { lessonScript } from "../tutors/lessonBook";
+import { learningPlansOf, lessonOfToday } from "../tutors/plans";
 import { lexiconToday } from "../words/lexiconDay";
 import { enabledLexicons } from "../words/lexiconShelf";
 import { type Account, part, type World } from "../world";
@@ -17,7 +19,7 @@ const INTENSITIES = {
 
 export interface DayTask {
   id: string;
-  type: "lexicon" | "voice_free" | "reading" | "word_mark" | "listening" | "feature";
+  type: "lexicon" | "plan_lesson" | "voice_free" | "reading" | "word_mark" | "listening" | "feature";
   /** The main tasks make the perfect day. */
   slot: "main" | "growth";
   position: "lexicon" | "plan" | "reading" | "extra";
@@ -25,6 +27,7 @@ export interface DayTask {
   xp: number;
   isForBeginners?: boolean;
   book?: { lexiconId: number; reviews: number; newWords: number };
+  lessonId?: number;
   feature?: { routeKey: string; title: Bilingual };
   doneAt?: number;
   isPaid?: boolean;
@@ -63,12 +66,22 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
   const { minutes, articles, words } = INTENSITIES[taskIntensity(account)];
   const isForBeginners = daysBetween(dayOf(account, account.createdAt), today) < FIRST_DAYS;
   const book = bookOfTheDay(world, account);
-  const main = { slot: "main", isForBeginners } as const;
+  const lesson = lessonOfTheDay(world, account);
+  const main = { slot: "main" } as const;
   return [
     book
       ? { ...main, type: "lexicon", position: "lexicon", target: book.reviews + book.newWords, xp: 15, book }
       : { ...main, type: "word_mark", position: "lexicon", target: isForBeginners ? 1 : words, xp: 10 },
-    { ...main, type: "voice_free", position: "plan", target: isForBeginners ? 1 : minutes, xp: 20 },
+    lesson
+      ? { ...main, type: "plan_lesson", position: "plan", target: lesson.points, xp: 20, lessonId: lesson.id }
+      : {
+          ...main,
+          type: "voice_free",
+          position: "plan",
+          target: isForBeginners ? 1 : minutes,
+          xp: 20,
+          isForBeginners,
+        },
     { ...main, type: "reading", position: "reading", target: isForBeginners ? 1 : articles, xp: 10 },
   ];
 }
@@ -82,6 +95,22 @@ function bookOfTheDay(world: World, account: Account): DayTask["book"] {
     if (setting.reviewed && reviews + newWords > 0) return { lexiconId: lexicon.id, reviews, newWords };
   }
   return undefined;
+}
+
+function lessonOfTheDay(world: World, account: Account) {
+  const plan = learningPlansOf(account).findLast(({ status }) => status === "active");
+  const { lesson, status } = plan ? lessonOfToday(world, account, plan) : {};
+  return lesson && status !== "none"
+    ? { id: lesson.id, points: lessonScript(lesson.script).points.length }
+    : undefined;
+}
+
+/** The lesson of a task, with the plan that it belongs to. */
+export function findLesson(account: Account, lessonId?: number) {
+  const plan = learningPlansOf(account).find(({ lessons }) => lessons.some(({ id }) => id === lessonId));
+  const index = plan?.lessons.findIndex(({ id }) => id === lessonId) ?? -1;
+  const lesson = plan?.lessons[index];
+  return plan && lesson && { plan, lesson, order: index + 1 };
 }
 
 /** Other ones each day. */
@@ -105,12 +134,17 @@ function extraTasks(account: Account, today: string): Draft[] {
   return [...all.slice(turn), ...all.slice(0, turn)].slice(0, extras);
 }
 
-export function progressOf(world: World, account: Account, { type, book, feature }: DayTask): number {
+export function progressOf(
+  world: World,
+  account: Account,
+  { type, book, lessonId, feature }: DayTask,
+): number {
   const today = dayOf(account, world.now());
   if (book) {
     const { reviewDone, newDone } = bookProgress(world, account, book);
     return reviewDone + newDone;
   }
+  if (lessonId) return findLesson(account, lessonId)?.lesson.donePoints.length ?? 0;
   if (feature) return triedFeatures(account)[feature.routeKey] === today ? 1 : 0;
   const activity = COUNTED[type];
   return activity ? countUnits(account, activity, today) : 0;

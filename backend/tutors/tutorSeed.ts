@@ -1,6 +1,6 @@
-import { dayFrom, dayOf, MINUTE, momentOf } from "../days";
+import { MINUTE } from "../days";
 import { aboutYouOf } from "../home/recentActivity";
-import { readContent } from "../library";
+import { pastOf, readPast } from "../past";
 import type { Account, World } from "../world";
 import { type Conversation, conversationsOf } from "./conversations";
 import { chosenTutor, ownTutorsOf } from "./house";
@@ -8,19 +8,10 @@ import { lessonScript } from "./lessonBook";
 import { learningPlansOf } from "./plans";
 import { aboutMeOf, profilesOf } from "./profiles";
 
-interface Moment {
-  daysAgo: number;
-  time: string;
-}
-
-const read = (file: string) => JSON.parse(readContent("mei", file));
-
 /** The demo account's three weeks with her tutors, up to the day on which they are told. */
 export function seedTutors(world: World, account: Account) {
-  const today = dayOf(account, world.now());
-  const moment = ({ daysAgo, time }: Moment) => momentOf(account, dayFrom(today, -daysAgo), time);
-  const at = (when: Moment) => new Date(moment(when)).toISOString();
-  const { aboutMe, aboutYouTopics, profiles, customTutors, plans } = read("mei.json");
+  const { at, day, moment } = pastOf(world, account);
+  const { aboutMe, aboutYouTopics, profiles, customTutors, plans } = readPast("mei");
   aboutYouOf(account).push(...aboutYouTopics);
 
   const { speaking, speakingZh } = aboutMe.weakPoints;
@@ -45,7 +36,7 @@ export function seedTutors(world: World, account: Account) {
       startAt: at(startAt),
       endedAt: endedAt && at(endedAt),
       lessons: lessons.map((planned: { lesson: string; daysAgo: number; status: string }) => {
-        const localDate = dayFrom(today, -planned.daysAgo);
+        const localDate = day(planned.daysAgo);
         const isDone = planned.status === "done";
         return {
           id: world.nextId(),
@@ -59,7 +50,7 @@ export function seedTutors(world: World, account: Account) {
   }
 
   const roundsWith: Record<string, number> = {};
-  for (const told of read("conversations.json").conversations) {
+  for (const told of readPast("conversations").conversations) {
     const { personaKey, minutes, summary_text, summary_textZh, feedback } = told;
     const start = moment(told);
     const pause = (minutes * MINUTE) / told.rounds.length;

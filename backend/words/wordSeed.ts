@@ -1,56 +1,88 @@
-import { DAY } from "../days";
+import { rootsIn } from "../articles/articleRoots";
+import { dayFrom, dayOf } from "../days";
 import { linesWith } from "../dictionary/lines";
 import { entriesOf } from "../dictionary/wordMeanings";
+import { allArticles } from "../library";
+import { type Moment, pastOf, readPast } from "../past";
 import { learnFrom } from "../review/reviews";
 import type { Account, World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
-import { changeLexicon, lexiconsOf } from "./lexiconShelf";
-import { keepWord, type Status } from "./wordShelf";
+import { changeLexicon, IN_USE, lexiconsOf } from "./lexiconShelf";
+import { keepWord, knownWords } from "./wordShelf";
 
-const WORDS: [status: Status, words: string][] = [
-  ["learning", "whisper ferry curious invention harbour mend stranger queue dumpling bark melt fog scold"],
-  ["mastered", "octopus orchestra snail umbrella lighthouse"],
-  ["familiar", "water bread music street summer animal teacher island river winter"],
-];
-/** How often each word was remembered so far, and whether it was forgotten once. */
-const PRACTICE = [0, 2, 1, 0, 3, 1, 0, 2];
+interface MetWord {
+  word: string;
+  daysAgo: number;
+  articleId?: number;
+  context?: string;
+  remembered: number[];
+  forgotten: number[];
+}
 
-/** Wordbooks as they look after a week: one with words to repeat, one that waits for new ones, one only lit up. */
+const KNOWN_AT_SCHOOL = "water bread music street summer animal teacher island river winter";
+
+/** Words of three weeks: looked up in articles and reviewed since, and all those that nobody had to look up. */
 export function seedWords(world: World, account: Account) {
-  const now = world.now();
-  for (const [status, words] of WORDS) {
-    words.split(" ").forEach((word, place) => {
-      const [line] = linesWith(word);
-      const kept = keepWord(world, account, word, status);
-      if (!kept) return;
-      const met = now - (place + 1) * (DAY / 2);
-      kept.createdAt = new Date(met).toISOString();
-      if (line && status !== "familiar") {
-        const { title, text, articleId } = line;
-        const context_meaning = entriesOf(word)[0]?.meanings[0]?.chinese;
-        const encounter = {
-          context: text.english,
-          context_meaning,
-          title: title.english,
-          articleId,
-          articleKind: "curated",
-        };
-        addEncounter(kept.encounters, readEncounter({ ...encounter, domain: "mobile" }, met));
-      }
-      const times =
-        status === "mastered" ? 6 : status === "learning" ? (PRACTICE[place % PRACTICE.length] ?? 0) : 0;
-      for (let time = 0; time < times; time += 1) learnFrom(kept, time !== 1, met + (time * DAY) / 4);
-      kept.status = status;
-    });
+  const { at, moment } = pastOf(world, account);
+  const { words, read }: { words: MetWord[]; read: (Moment & { articleId: number })[] } = readPast("reading");
+  const reviews: (Moment & { eventType: string })[] = readPast("days").ledger;
+  const timeOfReview = (daysAgo: number) =>
+    reviews.find((one) => one.daysAgo === daysAgo && one.eventType === "gam_review_word_done")?.time ??
+    "20:00";
+
+  for (const { word, daysAgo, articleId, context, remembered, forgotten } of words) {
+    const kept = keepWord(world, account, word, "learning", { sentence: context });
+    if (!kept) continue;
+    const reading = read.find((one) => one.articleId === articleId && one.daysAgo === daysAgo);
+    const met = { daysAgo, time: reading?.time ?? timeOfReview(daysAgo) };
+    kept.createdAt = at(met);
+    const title = allArticles().find(({ id }) => id === articleId)?.title;
+    const line = context ? { context, title, articleId } : lineWith(word);
+    const context_meaning = entriesOf(word)[0]?.meanings[0]?.chinese;
+    const encounter = { ...line, context_meaning, articleKind: "curated", domain: "mobile" };
+    addEncounter(kept.encounters, readEncounter(encounter, moment(met)));
+    for (const day of [...remembered, ...forgotten].sort((a, b) => b - a)) {
+      learnFrom(kept, remembered.includes(day), moment({ daysAgo: day, time: timeOfReview(day) }));
+    }
   }
 
+  for (const word of KNOWN_AT_SCHOOL.split(" ")) keepWord(world, account, word, "familiar");
+  const known = new Set(knownWords(world, account).map(({ word }) => word));
+  for (const { articleId, ...when } of read) {
+    const article = allArticles().find(({ id }) => id === articleId);
+    for (const word of article ? rootsIn(article) : []) {
+      if (known.has(word)) continue;
+      known.add(word);
+      const id = world.nextId();
+      const createdAt = at(when);
+      knownWords(world, account).push({
+        id,
+        word,
+        forms: [],
+        status: "familiar",
+        isOwn: true,
+        createdAt,
+        encounters: [],
+      });
+    }
+  }
+  seedWordbooks(world, account);
+}
+
+function lineWith(word: string) {
+  const [line] = linesWith(word);
+  return line && { context: line.text.english, title: line.title.english, articleId: line.articleId };
+}
+
+/** One with words to repeat, one that waits for new ones, one only lit up. */
+function seedWordbooks(world: World, account: Account) {
   const [, everyday, travel, office] = lexiconsOf(world, account).all;
   if (!everyday || !travel || !office) return;
-  const learning = { enabled: true, highlighted: true, reviewed: true };
+  const learning = { ...IN_USE, countsForCheckin: false };
   changeLexicon(world, account, everyday.id, learning);
   changeLexicon(world, account, office.id, learning);
-  changeLexicon(world, account, travel.id, { enabled: true, highlighted: true });
-  const day = new Date(now - 2 * DAY).toISOString().slice(0, 10);
+  changeLexicon(world, account, travel.id, { ...learning, reviewed: false });
+  const day = dayFrom(dayOf(account, world.now()), -2);
   for (const { word } of everyday.words.slice(0, 8)) {
     keepWord(world, account, word, "learning", { released: { lexiconId: everyday.id, day } });
   }
