@@ -209,3 +209,15 @@ export interface WindowSize {
   /** How much larger than usual the learner wants letters. */
   fontScale: number;
 }
+
+/** From edge to edge, in the window. */
+export interface Stretch {
+  top: number;
+  bottom: number;
+}
+
+export interface TouchedText {
+  word: Stretch;
+  /** the text that the word stands in */
+  sentence: Stretch;
+}

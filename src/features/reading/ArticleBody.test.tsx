@@ -27,6 +27,7 @@ test("only sentences with news are drawn anew", async () => {
       {...text}
       looks={new Map()}
       currentSentence={-1}
+      openToken={-1}
       touch={{ word() {}, listenFrom() {} }}
       {...change}
     />
@@ -40,6 +41,9 @@ test("only sentences with news are drawn anew", async () => {
     "was",
     "cold",
   ]);
+  expect(
+    await drawnDuring(() => rerender(body({ looks: learning, currentSentence: 2, openToken: 8 }))),
+  ).toEqual(["Nobody", "waved"]);
 });
 
 test("a long text is all there after a moment", async () => {
@@ -50,6 +54,7 @@ test("a long text is all there after a moment", async () => {
       translations={[]}
       looks={new Map()}
       currentSentence={-1}
+      openToken={-1}
       touch={{ word() {}, listenFrom() {} }}
     />,
   );

@@ -17,18 +17,20 @@ interface ArticleBodyProps {
   looks: WordLooks;
   /** the sentence that is read aloud, or -1 */
   currentSentence: number;
+  /** the token whose card is open, or -1 */
+  openToken: number;
   touch: TextTouch;
 }
 
 /** The text, whose words and sentences can be touched. */
-export function ArticleBody({ looks, currentSentence, touch, ...text }: ArticleBodyProps) {
+export function ArticleBody({ looks, currentSentence, openToken, touch, ...text }: ArticleBodyProps) {
   // What a touch does changes often; the sentences are not drawn again for that.
   const latestTouch = useRef(touch);
   useEffect(() => {
     latestTouch.current = touch;
   });
   return (
-    <TextLookContext value={{ looks, currentSentence, touch: latestTouch }}>
+    <TextLookContext value={{ looks, currentSentence, openToken, touch: latestTouch }}>
       <Paragraphs {...text} />
     </TextLookContext>
   );

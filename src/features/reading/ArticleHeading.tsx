@@ -1,5 +1,5 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
-import { StyleSheet, type TextStyle, View } from "react-native";
+import { type GestureResponderEvent, StyleSheet, type TextStyle, View } from "react-native";
 import { WordToken } from "@/features/words/WordToken";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -10,11 +10,13 @@ import { tokenizeArticleContent } from "./tokens";
 
 interface ArticleHeadingProps {
   article: ShownArticle;
-  onWord: (word: string) => void;
+  /** the token of the title whose card is open, or another number */
+  openToken: number;
+  onWord: (word: string, tokenIndex: number, touch: GestureResponderEvent) => void;
 }
 
 /** The headline, in the learner's own language too where there is one, and what else is known of the article. */
-export function ArticleHeading({ article, onWord }: ArticleHeadingProps) {
+export function ArticleHeading({ article, ...touch }: ArticleHeadingProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { title, translatedTitle, sourceName, wordCount, minutes } = article;
@@ -37,7 +39,7 @@ export function ArticleHeading({ article, onWord }: ArticleHeadingProps) {
           {translatedTitle}
         </Text>
       ) : null}
-      {title ? <TitleWords title={title} isSecond={!!translatedTitle} onWord={onWord} /> : null}
+      {title ? <TitleWords title={title} isSecond={!!translatedTitle} {...touch} /> : null}
       {facts.length > 0 ? (
         <Text size="sm" color="textSecondary">
           {facts.join("  ·  ")}
@@ -47,14 +49,13 @@ export function ArticleHeading({ article, onWord }: ArticleHeadingProps) {
   );
 }
 
-interface TitleWordsProps {
+interface TitleWordsProps extends Omit<ArticleHeadingProps, "article"> {
   title: string;
   /** It stands below the translated headline. */
   isSecond: boolean;
-  onWord: (word: string) => void;
 }
 
-function TitleWords({ title, isSecond, onWord }: TitleWordsProps) {
+function TitleWords({ title, isSecond, openToken, onWord }: TitleWordsProps) {
   const { colors } = useTheme();
   const style: TextStyle = isSecond ? { ...styles.originalTitle, color: colors.textSecondary } : styles.title;
   return (
@@ -66,7 +67,8 @@ function TitleWords({ title, isSecond, onWord }: TitleWordsProps) {
             key={place}
             token={token}
             isWord
-            onPress={() => onWord(token.toLowerCase())}
+            isOpen={place === openToken}
+            onPress={(event) => onWord(token.toLowerCase(), place, event)}
             style={style}
           />
         );

@@ -12,6 +12,7 @@ import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
+import { Lifted } from "@/ui/Lifted";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { ArticleBody } from "./ArticleBody";
@@ -135,23 +136,30 @@ export function ReadingScreen() {
               paddingBottom: Math.max(insets.bottom + 100, 120),
             }}
           >
-            <PageContainer inset maxWidth={COLUMN}>
-              <ArticleHeading article={article} onWord={words.lookUpInTitle} />
-              <WordTapHint />
-              <ArticleBody
-                paragraphs={paragraphs}
-                translations={translations}
-                looks={words.looks}
-                currentSentence={listening.player.currentSentence}
-                touch={{ word: words.lookUpInText, listenFrom: listening.listenFrom }}
-              />
-              <LearningWordsSection {...words.list} />
-              {isTabletUp ? (
-                <View style={styles.complete}>
-                  <CompleteReadingButton {...completeButton} />
-                </View>
-              ) : null}
-            </PageContainer>
+            <Lifted by={words.lift}>
+              <PageContainer inset maxWidth={COLUMN}>
+                <ArticleHeading
+                  article={article}
+                  openToken={words.openToken.title}
+                  onWord={words.lookUpInTitle}
+                />
+                <WordTapHint />
+                <ArticleBody
+                  paragraphs={paragraphs}
+                  translations={translations}
+                  looks={words.looks}
+                  currentSentence={listening.player.currentSentence}
+                  openToken={words.openToken.text}
+                  touch={{ word: words.lookUpInText, listenFrom: listening.listenFrom }}
+                />
+                <LearningWordsSection {...words.list} />
+                {isTabletUp ? (
+                  <View style={styles.complete}>
+                    <CompleteReadingButton {...completeButton} />
+                  </View>
+                ) : null}
+              </PageContainer>
+            </Lifted>
           </ScrollView>
         </>
       ) : reader.isLoading ? (

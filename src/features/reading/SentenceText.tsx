@@ -1,5 +1,5 @@
 import { createContext, memo, type RefObject, use } from "react";
-import type { TextStyle } from "react-native";
+import type { GestureResponderEvent, TextStyle } from "react-native";
 import { WordToken } from "@/features/words/WordToken";
 import { longPressProps } from "@/platform/longPress";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -9,7 +9,7 @@ import type { WordLooks } from "./wordbooks";
 
 /** What a touch on the text does. */
 export interface TextTouch {
-  word(word: string, tokenIndex: number): void;
+  word(word: string, tokenIndex: number, touch: GestureResponderEvent): void;
   listenFrom(sentenceIndex: number): void;
 }
 
@@ -17,6 +17,8 @@ interface TextLook {
   looks: WordLooks;
   /** the sentence that is read aloud, or -1 */
   currentSentence: number;
+  /** the token whose card is open, or -1 */
+  openToken: number;
   touch: RefObject<TextTouch>;
 }
 
@@ -27,6 +29,7 @@ interface TextLook {
 export const TextLookContext = createContext<TextLook>({
   looks: new Map(),
   currentSentence: -1,
+  openToken: -1,
   touch: { current: { word() {}, listenFrom() {} } },
 });
 
@@ -37,14 +40,15 @@ interface SentenceTextProps {
 
 /** One sentence within the text of its paragraph. */
 export function SentenceText({ part, style }: SentenceTextProps) {
-  const { looks, currentSentence, touch } = use(TextLookContext);
+  const { currentSentence, openToken, ...look } = use(TextLookContext);
   const isLit = part.sentenceIndex === currentSentence;
-  return <Sentence part={part} style={style} isLit={isLit} looks={looks} touch={touch} />;
+  const isOpen = part.start <= openToken && openToken <= part.end;
+  return <Sentence part={part} style={style} isLit={isLit} openToken={isOpen ? openToken : -1} {...look} />;
 }
 
-type SentenceProps = SentenceTextProps & Pick<TextLook, "looks" | "touch"> & { isLit: boolean };
+type SentenceProps = SentenceTextProps & Omit<TextLook, "currentSentence"> & { isLit: boolean };
 
-const Sentence = memo(function Sentence({ part, style, isLit, looks, touch }: SentenceProps) {
+const Sentence = memo(function Sentence({ part, style, isLit, openToken, looks, touch }: SentenceProps) {
   const { colors } = useTheme();
   const listen = () => touch.current.listenFrom(part.sentenceIndex);
   return (
@@ -59,7 +63,8 @@ const Sentence = memo(function Sentence({ part, style, isLit, looks, touch }: Se
               token={text}
               isWord
               {...tokenLook(looks.get(word))}
-              onPress={() => touch.current.word(word, tokenIndex)}
+              isOpen={tokenIndex === openToken}
+              onPress={(event) => touch.current.word(word, tokenIndex, event)}
               onLongPress={listen}
               style={style}
             />
@@ -76,11 +81,15 @@ function tokenLook(look: string | undefined) {
   return look === "mastered" ? { isMastered: true } : { tintColor: look };
 }
 
-function isDrawnAlike(before: SentenceProps, { part, style, isLit, looks }: SentenceProps): boolean {
+function isDrawnAlike(
+  before: SentenceProps,
+  { part, style, isLit, openToken, looks }: SentenceProps,
+): boolean {
   return (
     before.part === part &&
     before.style === style &&
     before.isLit === isLit &&
+    before.openToken === openToken &&
     part.pieces.every(
       (piece) => typeof piece === "string" || before.looks.get(piece.word) === looks.get(piece.word),
     )

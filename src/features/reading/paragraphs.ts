@@ -6,8 +6,9 @@ export type Piece = { text: string; word: string; tokenIndex: number } | string;
 /** A sentence as it stands in one paragraph; a heading without a full stop may share its sentence with the next one. */
 export interface SentencePart {
   sentenceIndex: number;
-  /** of its first token */
+  /** its first and its last token */
   start: number;
+  end: number;
   text: string;
   pieces: Piece[];
   /** the white space up to the next sentence */
@@ -30,9 +31,10 @@ export function paragraphsOf(sentences: ArticleSentence[]): SentencePart[][] {
       }
       if (!token) continue;
       if (!part) {
-        part = { sentenceIndex, start: globalIndex, text: "", pieces: [], gap: "" };
+        part = { sentenceIndex, start: globalIndex, end: globalIndex, text: "", pieces: [], gap: "" };
         paragraphs.at(-1)?.push(part);
       }
+      part.end = globalIndex;
       part.text += token;
       const last = part.pieces.length - 1;
       if (isWord) part.pieces.push({ text: token, word: token.toLowerCase(), tokenIndex: globalIndex });

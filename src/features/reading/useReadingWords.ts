@@ -1,3 +1,4 @@
+import type { GestureResponderEvent } from "react-native";
 import { useArticleLearningWords } from "@/features/articles/queries";
 import { useUserInfo } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -6,6 +7,7 @@ import { extractContextFromArticle } from "./context";
 import { selectUnmarkedFamiliarWords } from "./familiarWords";
 import type { ShownArticle } from "./shownArticle";
 import { tokenizeArticleContent } from "./tokens";
+import { useCardRoom } from "./useCardRoom";
 import type { useReadingSettings } from "./useReadingSettings";
 import { useVisibleWordbooks } from "./useVisibleWordbooks";
 import { useWordVisit } from "./useWordVisit";
@@ -30,14 +32,23 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
   const learningWordSet = new Set(learningWords?.words.map(({ word }) => word.toLowerCase()));
   const word = visit.selected ?? "";
   const { answer, isLoading, addStatus } = visitedWord(visit, word);
+  const room = useCardRoom(visit.selected !== null);
 
   return {
     wordbooks,
     chips: wordbookChips(learningWords, t("reading_my_wordbook"), colors.textSecondary),
     looks: wordLooks({ learningWords, markedWords, visibleWordbooks: wordbooks.visible, showsMastered }),
-    lookUpInTitle: (tapped: string) => lookUp(tapped, () => article.title),
-    lookUpInText: (tapped: string, tokenIndex: number) =>
-      lookUp(tapped, () => extractContextFromArticle(article.content, tokenIndex, learningLanguage)),
+    openToken: room.openToken,
+    /** how much higher the text stands for the card */
+    lift: room.lift,
+    lookUpInTitle(tapped: string, tokenIndex: number, touch: GestureResponderEvent) {
+      room.touch({ title: tokenIndex }, touch);
+      void lookUp(tapped, () => article.title);
+    },
+    lookUpInText(tapped: string, tokenIndex: number, touch: GestureResponderEvent) {
+      room.touch({ text: tokenIndex }, touch);
+      void lookUp(tapped, () => extractContextFromArticle(article.content, tokenIndex, learningLanguage));
+    },
     card: {
       visible: visit.selected !== null,
       word,
@@ -45,6 +56,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
       loading: isLoading,
       isAlreadyLearning: learningWordSet.has(word) || markedWords.includes(word),
       addStatus,
+      onPlace: room.placeCard,
       onAdd: addSelected,
       onClose: close,
     },

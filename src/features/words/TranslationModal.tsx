@@ -6,16 +6,21 @@ import { WordLookupCard, type WordLookupCardProps } from "./WordLookupCard";
 
 interface TranslationModalProps extends WordLookupCardProps {
   visible: boolean;
+  /** Tells where in the window the card's upper edge comes to rest. */
+  onPlace?: (top: number) => void;
 }
 
 /** The card of a tapped word, on a sheet. */
-export function TranslationModal({ visible, ...card }: TranslationModalProps) {
+export function TranslationModal({ visible, onPlace, ...card }: TranslationModalProps) {
   const { colors } = useTheme();
   return (
     <BottomSheet
       visible={visible}
       label={card.word}
       showHandle={false}
+      // The sentence above the card is still being read.
+      backdropOpacity={0.2}
+      onPlace={onPlace}
       backgroundColor={colors.surface}
       maxWidth={LAYOUT_MAX_WIDTHS.sheetPopup}
       onClose={card.onClose}

@@ -42,7 +42,7 @@ export function WordLookupCard(props: WordLookupCardProps) {
   return (
     <View style={styles.card}>
       <Header word={word} onClose={onClose} />
-      <ScrollView style={styles.scroll} contentContainerStyle={styles.meanings}>
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.meaningsInRoom}>
         {loading ? (
           <View accessibilityLiveRegion="polite" style={[styles.box, styles.waiting]}>
             <Spinner size="small" />
@@ -104,31 +104,38 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
   );
 }
 
+/** The boxes stand already when the texts come. */
+const ARRIVAL = { duration: 200, offsetY: 4 };
+
 function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const inContext = contextMeaning(data);
   return (
-    <FadeInView duration={220} offsetY={4} accessibilityLiveRegion="polite" style={styles.meanings}>
-      <View style={styles.box}>
-        <Text size="xs" weight="semibold" color="textSecondary">
-          {t("core_basic_meaning")}
-        </Text>
-        <WordDefinition compact emphasis definition={basicMeaning(data) || t("core_no_definition")} />
+    <View accessibilityLiveRegion="polite" style={styles.meanings}>
+      <View style={[styles.box, !inContext && styles.last]}>
+        <FadeInView {...ARRIVAL} style={styles.texts}>
+          <Text size="xs" weight="semibold" color="textSecondary">
+            {t("core_basic_meaning")}
+          </Text>
+          <WordDefinition compact emphasis definition={basicMeaning(data) || t("core_no_definition")} />
+        </FadeInView>
       </View>
       {inContext ? (
-        <View style={[styles.box, styles.context]}>
-          <View style={styles.label}>
-            <Lightbulb size={15} color={colors.accentDark} />
-            <Text size="xs" weight="semibold" color="accentDark">
-              {t("context_modal_context_meaning")}
-            </Text>
-          </View>
-          <Text lineFactor={1.5}>{inContext}</Text>
+        <View style={[styles.box, styles.last, styles.context]}>
+          <FadeInView {...ARRIVAL} style={styles.texts}>
+            <View style={styles.label}>
+              <Lightbulb size={15} color={colors.accentDark} />
+              <Text size="xs" weight="semibold" color="accentDark">
+                {t("context_modal_context_meaning")}
+              </Text>
+            </View>
+            <Text lineFactor={1.5}>{inContext}</Text>
+          </FadeInView>
         </View>
       ) : null}
-    </FadeInView>
+    </View>
   );
 }
 
@@ -162,6 +169,8 @@ function AddAction({ isAlreadyLearning, addStatus, loading, onAdd }: WordLookupC
 }
 
 const ACTION_HEIGHT = 52;
+/** Most answers fill it, longer ones scroll in it: the card stands still when the answer comes. */
+const MEANINGS_ROOM = 216;
 /** Longer ones would not fit a phone beside the buttons. */
 const LONG_WORD = 15;
 
@@ -171,11 +180,14 @@ const createStyles = (colors: ThemeColors) =>
     header: { flexDirection: "row", alignItems: "center", gap: spacing.sm, paddingHorizontal: spacing.lg },
     word: { flexShrink: 1 },
     gap: { flex: 1 },
-    scroll: { flexGrow: 0, flexShrink: 1, paddingHorizontal: spacing.lg },
-    meanings: { gap: spacing.sm },
-    box: { gap: 6, padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.surfaceSunken },
+    scroll: { flexGrow: 0, flexShrink: 1, height: MEANINGS_ROOM },
+    meaningsInRoom: { flexGrow: 1, paddingHorizontal: spacing.lg },
+    meanings: { flexGrow: 1, gap: spacing.sm },
+    box: { padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.surfaceSunken },
+    texts: { gap: 6 },
+    last: { flexGrow: 1 },
     waiting: {
-      minHeight: 82,
+      flex: 1,
       flexDirection: "row",
       alignItems: "center",
       justifyContent: "center",

@@ -1,4 +1,4 @@
-import type { StyleProp, TextStyle } from "react-native";
+import type { StyleProp, TextProps, TextStyle, ViewStyle } from "react-native";
 import { longPressProps } from "@/platform/longPress";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -15,14 +15,16 @@ interface WordTokenProps {
   isMarked?: boolean;
   /** The colour of the wordbook that holds the word. */
   tintColor?: string;
-  onPress?: () => void;
+  /** Its card is open. */
+  isOpen?: boolean;
+  onPress?: TextProps["onPress"];
   onLongPress?: () => void;
   /** Another size, for titles and tablets. */
   style?: StyleProp<TextStyle>;
 }
 
 /** One piece of a text whose words can be tapped. Stands within the `Text` of its sentence. */
-export function WordToken({ token, isWord, onPress, onLongPress, style, ...state }: WordTokenProps) {
+export function WordToken({ token, isWord, isOpen, onPress, onLongPress, style, ...state }: WordTokenProps) {
   const { colors } = useTheme();
   if (!isWord) return <Text style={[PLAIN, style]}>{token}</Text>;
   const touch = {
@@ -32,7 +34,12 @@ export function WordToken({ token, isWord, onPress, onLongPress, style, ...state
     hitSlop: onPress || onLongPress ? wordTokenHitSlop(token) : undefined,
   };
   return (
-    <Text {...touch} suppressHighlighting onPress={onPress} style={[PLAIN, style, lookOf(state, colors)]}>
+    <Text
+      {...touch}
+      suppressHighlighting
+      onPress={onPress}
+      style={[PLAIN, style, lookOf(state, colors), isOpen && groundOf(colors.accentSubtle)]}
+    >
       {token}
     </Text>
   );
@@ -46,5 +53,12 @@ function lookOf({ isLearning, isMastered, isMarked, tintColor }: WordState, colo
   if (!tintColor) return {};
   return { color: tintColor, textDecorationLine: "underline", textDecorationColor: tintColor };
 }
+
+/** A little wider than the word, where the platform can do that, and without moving the words about it. */
+const groundOf = (color: string): TextStyle & ViewStyle => ({
+  backgroundColor: color,
+  borderRadius: 4,
+  boxShadow: `0 0 0 3px ${color}`,
+});
 
 const PLAIN: TextStyle = { fontSize: 17, lineHeight: 30 };

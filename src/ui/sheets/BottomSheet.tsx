@@ -21,6 +21,8 @@ interface BottomSheetProps {
   onClose: () => void;
   /** The sheet has left the screen. */
   onDismiss?: () => void;
+  /** Tells where in the window its upper edge comes to rest, before it has got there. */
+  onPlace?: (top: number) => void;
   /** Drawn inside the screen that holds it instead of over the whole app: for a screen that is itself a sheet. */
   renderAsView?: boolean;
   title?: string;
@@ -44,6 +46,7 @@ export function BottomSheet({
   visible,
   onClose,
   onDismiss,
+  onPlace,
   renderAsView = false,
   title,
   label = title,
@@ -118,6 +121,9 @@ export function BottomSheet({
       onClose={onClose}
     >
       <Animated.View
+        onLayout={({ nativeEvent: { layout } }) =>
+          onPlace?.(isPhone ? height - layout.height : (height - layout.height) / 2)
+        }
         style={[
           shape,
           isDark && styles.darkEdge,
