@@ -45,14 +45,13 @@ test("a text is said once, as a sound of its length, with a mark at each word", 
   expect(times.at(-1)).toBeLessThan(lengthMs);
 });
 
-test("a text can be heard from each of its sentences, also where one has nothing to say", async () => {
+test("a text can be heard from each of its sentences, also where something between them is not spoken", async () => {
   const { say } = openSpeech();
   const text = "Wait. She smiled.\n\n***\n\nThe café “Nord” is open.";
   const { marks } = await say({ text, lang: "en" }, "reading");
   const sentences = splitIntoSentences(text, "en", articleSentenceRanges(text));
   const { mode, anchors } = buildReadingTimeline(text, sentences, marks);
-  expect(mode).toBe("exact");
-  expect(anchors[2]).toBe(anchors[3]);
+  expect([mode, anchors.length]).toEqual(["exact", 3]);
 });
 
 test("players get the part of a sound that they ask for", async () => {

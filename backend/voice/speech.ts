@@ -1,6 +1,5 @@
 import { createHash } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { articleSentenceRanges } from "@/features/reading/sentences";
 import { fields, origin, Refusal } from "../replies";
 import type { World } from "../world";
 import { sendSound, wavFile } from "./sounds";
@@ -27,7 +26,7 @@ export async function speak(world: World, said: string, language: string): Promi
   const known = world.blobs.read(`speech-${cacheKey}.json`);
   if (known) return { cacheKey, marks: JSON.parse(known.toString()) };
   const { samples, sampleRate, events } = await synthesize(said, language);
-  const marks = markSilentSentences(speechMarks(said, events), said);
+  const marks = speechMarks(said, events);
   world.blobs.write(`speech-${cacheKey}.wav`, wavFile(samples, sampleRate));
   world.blobs.write(`speech-${cacheKey}.json`, Buffer.from(JSON.stringify(marks)));
   return { cacheKey, marks };
@@ -51,16 +50,6 @@ function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
     if (marks.at(-1)?.b !== b) marks.push({ t: audio_position, b });
   }
   return marks;
-}
-
-/** A sentence in which nothing is spoken, such as "***", is passed in the moment in which the next word begins. */
-function markSilentSentences(marks: SpeechMark[], said: string): SpeechMark[] {
-  const silent = articleSentenceRanges(said)
-    .filter(({ byteStart, byteEnd }) => !marks.some(({ b }) => b >= byteStart && b < byteEnd))
-    .map(({ byteStart, byteEnd }) => {
-      return { t: (marks.find(({ b }) => b >= byteEnd) ?? marks.at(-1))?.t ?? 0, b: byteStart };
-    });
-  return [...marks, ...silent].sort((one, other) => one.b - other.b);
 }
 
 export const speechUrl = (request: FastifyRequest, { cacheKey }: SpokenText) =>

@@ -1,4 +1,4 @@
-import { firstSentenceOf, sentenceRanges, splitIntoSentences } from "./sentences";
+import { articleSentenceRanges, firstSentenceOf, sentenceRanges, splitIntoSentences } from "./sentences";
 
 test.each([
   [
@@ -72,6 +72,17 @@ test("a sentence holds the tokens that begin in it, and is read aloud from its f
     ["Then", 8, "", undefined],
   ]);
   expect(parts(" \n ")).toEqual([]);
+});
+
+test.each([
+  ["One night|It was dark.|So dark.", "One night\n\nIt was dark. So dark."],
+  ["He left.\n\n* * *|She stayed.", "He left.\n\n* * *\n\nShe stayed."],
+  ["* * *\n\n— —\n\nHe left.|She stayed.\n\n…", "* * *\n\n— —\n\nHe left.\n\nShe stayed.\n\n…"],
+  ["* * *", "* * *"],
+])("an article is read aloud as %j", (marked, content) => {
+  const ranges = articleSentenceRanges(content);
+  expect(ranges.map(({ start, end }) => content.slice(start, end).trim()).join("|")).toBe(marked);
+  expect(ranges.at(-1)?.byteEnd).toBe(Buffer.byteLength(content));
 });
 
 test("the ranges of a read plan decide over the sentences", () => {

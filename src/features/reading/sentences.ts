@@ -85,20 +85,30 @@ export function sentenceRanges(text: string): SentenceRange[] {
   return ranges;
 }
 
-/** The sentences of an article; a heading without a full stop also ends, where a blank line follows. */
+const SPOKEN = /[\p{L}\p{N}]/u;
+
+/**
+ * The sentences of an article as they are read aloud. A heading without a full stop also ends, where a blank line
+ * follows; what holds no word, such as "* * *", belongs to the sentence before it, or at the beginning to the next.
+ */
 export function articleSentenceRanges(content: string): SentenceRange[] {
   const sentences: SentenceRange[] = [];
   let start = 0;
   let byteStart = 0;
+  let hasWord = false;
   for (const block of content.split(/(?<=\n\s*\n)(?=\S)/)) {
     for (const range of sentenceRanges(block)) {
-      sentences.push({
-        index: sentences.length,
+      const place = {
         start: start + range.start,
         end: start + range.end,
         byteStart: byteStart + range.byteStart,
         byteEnd: byteStart + range.byteEnd,
-      });
+      };
+      const isSpoken = SPOKEN.test(block.slice(range.start, range.end));
+      const last = sentences.at(-1);
+      if (last && !(isSpoken && hasWord)) Object.assign(last, { end: place.end, byteEnd: place.byteEnd });
+      else sentences.push({ index: sentences.length, ...place });
+      hasWord ||= isSpoken;
     }
     start += block.length;
     byteStart += utf8Length(block);
