@@ -23,13 +23,9 @@ export function articleWordsArea(app: FastifyInstance, world: World) {
 
     const words = ownWords(world, account)
       .filter(({ status }) => status !== "familiar")
-      .flatMap(({ word, forms, status }) =>
-        formsOf(word, forms).map((form) => ({
-          word: form,
-          definition: definitionOf(word, support_locale),
-          status,
-        })),
-      );
+      .map(({ word, forms, status }) => ({ word, forms: formsOf(word, forms), status }))
+      .filter(({ forms }) => forms.length > 0)
+      .map((entry) => ({ ...entry, definition: definitionOf(entry.word, support_locale) }));
     const wordbooks = enabledLexicons(world, account)
       .filter(({ lexicon, setting }) => lexicon.id !== MY_WORDS && setting.highlighted)
       .map(({ lexicon, setting }) => ({

@@ -66,6 +66,10 @@ test("a word that was forgotten is still to be reviewed today, and counts once",
     return [total_completed, total_required];
   };
   expect(await review("forgot")).toEqual([0, 2]);
+  // A text that was read through brings none of them into the learner's own wordbook.
+  const read = { words: [words[0].word], status: "familiar" };
+  await ask("POST", "/compat/api/word/add", { token, body: read });
+  expect(await get("/word/list?status=learning")).toMatchObject({ total: 0 });
   expect(await review("remembered")).toEqual([1, 2]);
 });
 

@@ -63,7 +63,8 @@ interface Arrival {
 
 /**
  * Keeps a word, or changes its status. Nothing happens to what is no word. Words arrive as familiar by the hundred,
- * when a text was read without looking them up: that says nothing about one that the learner studies.
+ * when a text was read without looking them up: that says nothing about one that the learner studies, and brings none
+ * from another wordbook into the learner's own.
  */
 export function keepWord(
   world: World,
@@ -85,7 +86,7 @@ export function keepWord(
   if (typed !== headword && !word.forms.includes(typed)) word.forms.push(typed);
   if (status !== "familiar") word.status = status;
   if (released) word.released ??= released;
-  else word.isOwn = true;
+  else if (status !== "familiar" || !word.released) word.isOwn = true;
   return word;
 }
 

@@ -14,7 +14,7 @@ const statusOf = async (...words: string[]) =>
   (await call("POST", "/word/batch-query", { words })).words.map(({ status }: { status: string }) => status);
 const studied = async (content: string) =>
   (await call("POST", "/vocabulary/article-learning-words", { content })).words.map(
-    ({ word }: { word: string }) => word,
+    ({ forms }: { forms: string[] }) => forms.join(" "),
   );
 
 beforeEach(async () => {
@@ -56,7 +56,7 @@ test("a word is kept in its basic form, and lit up in every form", async () => {
     word: "leave",
     encounters: [{ source_href: "/articles/curated-7", encounter_count: 2 }],
   });
-  expect(await studied("They leave. She leaves. He left. It is late.")).toEqual(["leave", "leaves", "left"]);
+  expect(await studied("They leave. She leaves. He left. It is late.")).toEqual(["leave leaves left"]);
   expect(await statusOf("left", "leave", "late")).toEqual(["learning", "learning", ""]);
 });
 
@@ -70,7 +70,7 @@ test("reading a text through says nothing about words that are studied", async (
     "familiar",
     "",
   ]);
-  expect(await studied("The ship in the harbour")).toEqual(["harbour"]);
+  expect(await studied("The ship in the harbour, of all harbours")).toEqual(["harbour harbours"]);
   const { list } = await call("GET", "/word/home-generation-candidates?limit=100");
   expect(list.map(({ word }: { word: string }) => word)).toEqual(["harbour"]);
   await call("POST", "/word/del", { word: "harbour" });

@@ -1,6 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { articleLearningWordsKey } from "@/features/articles/queries";
 import type { ArticleLearningWords } from "@/features/words/types";
+import { formsOf } from "./wordbooks";
 
 // The list below the text changes while one reads; the server is not asked again for it.
 
@@ -24,7 +25,7 @@ export function appendLearningWord(
     return true;
   }
   const { words, total } = known;
-  if (words.some((entry) => entry.word.toLowerCase() === word)) return false;
+  if (words.some((entry) => formsOf(entry).includes(word))) return false;
   client.setQueryData<ArticleLearningWords>(key, {
     ...known,
     words: [...words, { word, definition, status: "learning" }],

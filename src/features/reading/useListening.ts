@@ -1,3 +1,4 @@
+import { useNavigation } from "@react-navigation/native";
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { queryKeys } from "@/data/queryKeys";
@@ -48,6 +49,11 @@ export function useListening({ ref, content }: ShownArticle, learningLanguage: s
     player.stop();
     setIsOn(false);
   }
+
+  // Nothing on the screen that covers this one could stop the voice.
+  const navigation = useNavigation();
+  const stopWhenCovered = useEffectEvent(leave);
+  useEffect(() => navigation.addListener("blur", () => stopWhenCovered()), [navigation]);
 
   return {
     sentences,

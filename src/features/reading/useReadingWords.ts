@@ -11,7 +11,7 @@ import { useCardRoom } from "./useCardRoom";
 import type { useReadingSettings } from "./useReadingSettings";
 import { useVisibleWordbooks } from "./useVisibleWordbooks";
 import { useWordVisit } from "./useWordVisit";
-import { wordbookChips, wordLooks } from "./wordbooks";
+import { formsOf, wordbookChips, wordLooks } from "./wordbooks";
 import { touchedWords, visitedWord } from "./wordVisit";
 
 /** The words of the text: which stand out, what a tap on one does, and which the reader evidently knows. */
@@ -29,7 +29,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
   });
 
   const markedWords = [...visit.words].filter(([, { isMarked }]) => isMarked).map(([word]) => word);
-  const learningWordSet = new Set(learningWords?.words.map(({ word }) => word.toLowerCase()));
+  const learningWordSet = new Set(learningWords?.words.flatMap(formsOf));
   const word = visit.selected ?? "";
   const { answer, isLoading, addStatus } = visitedWord(visit, word);
   const room = useCardRoom(visit.selected !== null);

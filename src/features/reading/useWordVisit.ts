@@ -1,3 +1,4 @@
+import { useNavigation } from "@react-navigation/native";
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { LayoutAnimation } from "react-native";
@@ -13,6 +14,7 @@ import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { showToast } from "@/ui/Toast";
 import { appendLearningWord, removeLearningWord } from "./learningWords";
 import type { ShownArticle } from "./shownArticle";
+import { formsOf } from "./wordbooks";
 import { createWordVisit, NOTHING_VISITED, type WordVisitServices } from "./wordVisit";
 
 const LOOK_UP = {
@@ -41,6 +43,7 @@ interface Reader {
 /** The words that the reader taps, keeps and learns while a text is open. */
 export function useWordVisit(reader: Reader) {
   const { t } = useMobileCoreI18n();
+  const navigation = useNavigation();
   const queryClient = useQueryClient();
   const { mutateAsync: addWords } = useAddWordsMutation();
   const { mutateAsync: updateStatus } = useUpdateWordStatusMutation();
@@ -81,7 +84,7 @@ export function useWordVisit(reader: Reader) {
     addsByItself(word) {
       const { ref, content } = reader.article;
       const known = queryClient.getQueryData<ArticleLearningWords>(articleLearningWordsKey(ref, content));
-      return reader.addsWordsByItself && !known?.words.some((entry) => entry.word.toLowerCase() === word);
+      return reader.addsWordsByItself && !known?.words.some((entry) => formsOf(entry).includes(word));
     },
     added(word, meaning) {
       animateLearningWordLayoutChange();
@@ -89,13 +92,15 @@ export function useWordVisit(reader: Reader) {
         setFreshWord(word);
         reader.onAdded();
       }
-      showToast(t("reading_added_toast"), "success");
+      if (navigation.isFocused()) showToast(t("reading_added_toast"), "success");
     },
     leaves(word) {
       animateLearningWordLayoutChange();
       removeLearningWord(queryClient, reader.article, word);
     },
-    failed: (what, error) => showFailure(t(FAILURES[what]), error, t("core_please_try_again_later")),
+    failed(what, error) {
+      if (navigation.isFocused()) showFailure(t(FAILURES[what]), error, t("core_please_try_again_later"));
+    },
   };
   const [{ provide, ...actions }] = useState(() => createWordVisit(services, setVisit));
   useEffect(() => provide(services));

@@ -119,6 +119,12 @@ test("a failed look-up is tried again with the next tap", async () => {
   visit.lookUp("ferry", () => "");
   await answer("look up");
   expect(card()[1]).toBe("ferry here");
+
+  // Nobody is told of a word whose card is closed.
+  visit.lookUp("tide", () => "");
+  visit.close();
+  await answer("look up", new Error("offline"));
+  expect(log.at(-1)).toBe("look up tide");
 });
 
 test("words that add themselves: only words, once, and without a word when it fails", async () => {

@@ -80,7 +80,8 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
       if (found.is_word !== false && services.addsByItself(word)) await add(word, true);
     } catch (error) {
       note(word, { isLoading: false });
-      services.failed("lookUp", error);
+      // Whoever has closed the card no longer waits for it.
+      if (visit.selected === word) services.failed("lookUp", error);
     }
   }
 

@@ -10,7 +10,7 @@ const wordbook = (code: string, priority: number, color: string, ...words: strin
 });
 const learningWords: ArticleLearningWords = {
   words: [
-    { word: "Ferry", definition: "" },
+    { word: "Ferry", forms: ["ferries"], definition: "" },
     { word: "harbour", definition: "", status: "mastered" },
     { word: "calm", definition: "", status: "familiar" },
   ],
@@ -24,15 +24,22 @@ const learningWords: ArticleLearningWords = {
 };
 
 test.each([
-  [["__my__"], false, [], { ferry: "learning" }],
-  [["__my__"], true, [], { ferry: "learning", harbour: "mastered" }],
+  [["__my__"], false, [], { ferry: "learning", ferries: "learning" }],
+  [["__my__"], true, [], { ferry: "learning", ferries: "learning", harbour: "mastered" }],
   [[], true, ["tide"], { tide: "learning" }],
   [["travel"], true, [], { harbour: "#222222", ferry: "#222222", tide: "#222222" }],
   [
     ["__my__", "exam", "travel", "plain"],
     false,
     ["quay"],
-    { ferry: "learning", harbour: "#222222", tide: "#111111", calm: "#111111", quay: "learning" },
+    {
+      ferry: "learning",
+      ferries: "learning",
+      harbour: "#222222",
+      tide: "#111111",
+      calm: "#111111",
+      quay: "learning",
+    },
   ],
 ])("with %j switched on, mastered words %s and %j added", (visible, showsMastered, added, expected) => {
   const looks = wordLooks({
@@ -51,7 +58,10 @@ test("without other wordbooks one's own words always stand out", () => {
     visibleWordbooks: new Set(),
     showsMastered: false,
   });
-  expect([...looks]).toEqual([["ferry", "learning"]]);
+  expect([...looks]).toEqual([
+    ["ferry", "learning"],
+    ["ferries", "learning"],
+  ]);
 });
 
 test("a chip for each wordbook with words in the text, one's own first", () => {

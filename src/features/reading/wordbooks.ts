@@ -17,6 +17,10 @@ export type WordLooks = ReadonlyMap<string, string>;
 
 export const isLearning = ({ status = "learning" }: { status?: WordStatus }) => status === "learning";
 
+/** All that stands in the text for a learning word, in lower case. */
+export const formsOf = ({ word, forms = [] }: ArticleLearningWords["words"][number]) =>
+  [word, ...forms].map((form) => form.toLowerCase());
+
 /** The most important wordbook comes first. */
 const inOrder = ({ wordbooks }: ArticleLearningWords) =>
   [...wordbooks].sort((one, other) => one.priority - other.priority);
@@ -58,7 +62,9 @@ export function wordLooks(highlights: Highlights): WordLooks {
       for (const { word } of hits) looks.set(word.toLowerCase(), color);
     }
     const showsMyWords = wordbooks.length === 0 || visibleWordbooks.has(MY_WORDS);
-    const statuses = new Map(learningWords.words.map((entry) => [entry.word.toLowerCase(), entry.status]));
+    const statuses = new Map(
+      learningWords.words.flatMap((entry) => formsOf(entry).map((form) => [form, entry.status])),
+    );
     for (const [word, status] of showsMyWords ? statuses : []) {
       if (isLearning({ status })) looks.set(word, "learning");
       else if (status === "mastered" && showsMastered) looks.set(word, "mastered");

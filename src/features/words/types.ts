@@ -116,7 +116,15 @@ export const readBatchQueryResult = record({
 export type ArticleLearningWords = ReturnType<typeof readArticleLearningWords>;
 export const readArticleLearningWords = record({
   /** Without a status the word is being learned. */
-  words: listOf(record({ word: required(text), definition: text, status: optional(wordStatus) })),
+  words: listOf(
+    record({
+      word: required(text),
+      /** How the text has it, where that is not the word itself: "ships", "shipped". */
+      forms: optional(listOf(text)),
+      definition: text,
+      status: optional(wordStatus),
+    }),
+  ),
   total: number,
   /** What the learner's other wordbooks hold of the text; the lowest priority number comes first. */
   wordbooks: listOf(
