@@ -98,13 +98,24 @@ export async function loadsThePageAnewOnceANewVersionIsUp(stage: Stage) {
 
 export async function opensNoScreenWithoutItsCode(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
+  const itsCode = /SupportScreen/;
+  await mei.page.route(itsCode, (route) => route.abort());
   await mei.finds("Today");
-  await mei.loseNetwork();
   await mei.open("Support");
   await mei.sees("Something went wrong on this page");
+  await mei.loseNetwork();
+  await mei.sees("Waiting for network");
   await mei.tap("Retry");
-  await mei.sees("Something went wrong on this page");
+  await mei.sees("Waiting for network");
+  await mei.page.unroute(itsCode);
   await mei.regainNetwork();
-  await mei.tap("Retry");
   await mei.finds("Open Diagnostics");
+}
+
+export async function fetchesTheCodeOfScreensBeforeTheyAreOpened(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const isAskedFor = (name: string) => async () => stage.requests.some((one) => one.url().includes(name));
+  await mei.tap("Articles");
+  await mei.until("have the reader's code", isAskedFor("ReadingScreen"));
+  await mei.until("have the code of a rare screen", isAskedFor("SupportScreen"));
 }

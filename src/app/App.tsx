@@ -24,6 +24,7 @@ import { ToastHost } from "@/ui/Toast";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { startAppEffects } from "./appEffects";
 import { RootNavigator } from "./RootNavigator";
+import { loadNextScreens } from "./screens";
 import { useVoiceInvites } from "./useVoiceInvites";
 
 // `npm run look` opens screens by their route.
@@ -47,6 +48,7 @@ function followNavigation(event: "navigation_ready" | "route_changed") {
   if (!routeName) return;
   recordDiagnostic("navigation", event, { routeName });
   captureAnalyticsScreen(routeName);
+  loadNextScreens(routeName);
 }
 
 /** How many screens and tabs lie behind the one that is shown. */

@@ -1,5 +1,14 @@
 import { useNavigation } from "@react-navigation/native";
-import { type ComponentType, Suspense, use, useEffect, useEffectEvent, useState } from "react";
+import { onlineManager } from "@tanstack/react-query";
+import {
+  type ComponentType,
+  Suspense,
+  use,
+  useEffect,
+  useEffectEvent,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { updates } from "@/platform/updates";
 import { ErrorState } from "@/ui/ErrorState";
@@ -7,7 +16,7 @@ import { Screen } from "@/ui/Screen";
 import { ScreenLoading } from "@/ui/ScreenLoading";
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
-export type ScreenComponent = ComponentType<any> & { loadAhead?: () => void };
+export type ScreenComponent = ComponentType<any> & { loadAhead?: () => Promise<void> };
 
 interface Code {
   load: () => Promise<ScreenComponent>;
@@ -15,23 +24,39 @@ interface Code {
   requested?: ScreenComponent | Promise<ScreenComponent | null>;
 }
 
+const allCode: Code[] = [];
+
 /** A screen whose code is loaded when it is first opened, or ahead of that. */
 export function lateScreen<Module, Name extends keyof Module>(
   load: () => Promise<Module>,
   name: Name,
 ): ScreenComponent {
   const code: Code = { load: async () => (await load())[name] as ScreenComponent };
-  const loadAhead = async () => {
-    // Who opens the screen later has a try of their own.
-    if (!code.requested && !(await request(code))) code.requested = undefined;
-  };
+  allCode.push(code);
   const screen = (props: object) => (
     <Suspense fallback={<ScreenLoading />}>
       <LateScreen code={code} screenProps={props} />
     </Suspense>
   );
-  return Object.assign(screen, { loadAhead });
+  return Object.assign(screen, { loadAhead: () => loadAhead(code) });
 }
+
+async function loadAhead(code: Code) {
+  // Who opens the screen later has a try of their own.
+  if (!code.requested && !(await request(code))) code.requested = undefined;
+}
+
+/** One after the other, so that whatever the learner asks for meanwhile does not wait for long. */
+export async function loadAllScreens() {
+  for (const code of allCode) {
+    if (code.requested) continue;
+    await new Promise<unknown>((resolve) => whenIdle(resolve));
+    await loadAhead(code);
+  }
+}
+
+/** Safari does not know when it is idle; any later moment has to do. */
+const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
 
 function request(code: Code) {
   const load = async () => {
@@ -56,21 +81,28 @@ function LateScreen({ code, screenProps }: { code: Code; screenProps: object }) 
   return Loaded ? <Loaded {...screenProps} /> : <NotLoaded onRetry={() => setRequested(request(code))} />;
 }
 
-/** Without a network there is no code either, and after a new version was put up there is none for this one. */
+/**
+ * Without a network there is no code either; it is asked for again as soon as there is one. After a new version was
+ * put up there is none for this one.
+ */
 function NotLoaded({ onRetry }: { onRetry: () => void }) {
   useEffect(() => void updates.restartIfReplaced(), []);
+  const isOnline = useSyncExternalStore(onlineManager.subscribe, () => onlineManager.isOnline());
+  const retry = () => {
+    void updates.restartIfReplaced();
+    onRetry();
+  };
+  const goOn = useEffectEvent(retry);
+  useEffect(() => onlineManager.subscribe((online) => online && goOn()), []);
   const { t } = useMobileCoreI18n();
   const { canGoBack, goBack } = useNavigation();
   return (
     <Screen>
       <ErrorState
-        title={t("core_app_error_title")}
-        description={t("core_app_error_desc")}
+        title={t(isOnline ? "core_app_error_title" : "core_waiting_for_network")}
+        description={t(isOnline ? "core_app_error_desc" : "core_screen_needs_network")}
         retryLabel={t("core_retry")}
-        onRetry={() => {
-          void updates.restartIfReplaced();
-          onRetry();
-        }}
+        onRetry={retry}
         dismissLabel={t("core_voice_back_label")}
         onDismiss={canGoBack() ? goBack : undefined}
       />

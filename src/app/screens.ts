@@ -8,7 +8,7 @@ import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
 import { HeaderBack } from "./HeaderBack";
-import { lateScreen, type ScreenComponent } from "./lateScreen";
+import { lateScreen, loadAllScreens, type ScreenComponent } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
 
 interface Opening {
@@ -171,6 +171,23 @@ export const tabScreens = {
 
 /** What the signed-in see first. It comes while their settings are still asked for. */
 export function loadFirstScreens() {
-  appRoutes.Main.screen.loadAhead?.();
-  tabScreens.Home.loadAhead?.();
+  void appRoutes.Main.screen.loadAhead?.();
+  void tabScreens.Home.loadAhead?.();
+}
+
+/** Whatever one is likely to open from a screen. Its code comes along, so that it opens without a wait. */
+const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, AppRoute[]>> = {
+  Articles: ["Reading", "Editing"],
+  Me: ["MeSettings"],
+};
+
+let others: ReturnType<typeof setTimeout>;
+
+/** All other screens follow when the learner stays for a moment. */
+export function loadNextScreens(opened: string) {
+  for (const route of likelyNext[opened as keyof typeof likelyNext] ?? []) {
+    void appRoutes[route].screen.loadAhead?.();
+  }
+  clearTimeout(others);
+  others = setTimeout(loadAllScreens, 3000);
 }
