@@ -1,5 +1,7 @@
+import { existsSync } from "node:fs";
 import { request as passOn } from "node:http";
 import { connect } from "node:net";
+import { join } from "node:path";
 import fastifyStatic from "@fastify/static";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { isApiCall } from "./replies";
@@ -23,7 +25,7 @@ function refuse(request: FastifyRequest, reply: FastifyReply) {
 
 async function serveBuild(app: FastifyInstance, { folder, gallery }: { folder: string; gallery?: string }) {
   await app.register(fastifyStatic, {
-    root: gallery ? [folder, gallery] : folder,
+    root: folder,
     preCompressed: true,
     cacheControl: false,
     setHeaders: (response, path) => {
@@ -32,11 +34,14 @@ async function serveBuild(app: FastifyInstance, { folder, gallery }: { folder: s
     },
   });
   if (gallery) app.get("/gallery", (_request, reply) => reply.sendFile("index.html", gallery));
-  app.setNotFoundHandler((request, reply) =>
-    request.method === "GET" && request.headers.accept?.includes("text/html")
+  app.setNotFoundHandler((request, reply) => {
+    const [path = ""] = request.url.split("?");
+    // The plug-in takes two folders as well, but then finds no file in the first that was not compressed.
+    if (gallery && existsSync(join(gallery, path))) return reply.sendFile(path, gallery);
+    return request.method === "GET" && request.headers.accept?.includes("text/html")
       ? reply.sendFile("index.html")
-      : refuse(request, reply),
-  );
+      : refuse(request, reply);
+  });
 }
 
 function serveDevelopment(app: FastifyInstance, port: number) {

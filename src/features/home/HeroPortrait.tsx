@@ -25,18 +25,19 @@ const BESIDE = { phone: 74, tablet: 48 };
 
 /** The tutor, larger than life, with the button for another one. */
 export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitch }: HeroPortraitProps) {
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { isPhone } = useDeviceClass();
+  const bubble = [styles.bubble, { opacity: isDark ? 0.1 : 0.42 }];
   const beside = isPhone ? BESIDE.phone : BESIDE.tablet;
   return (
     <HeroArtColumn alignToText>
       <View style={[styles.box, { right: -beside }]}>
-        <View aria-hidden style={[styles.bubble, styles.disc]} />
+        <View aria-hidden style={[bubble, styles.disc]} />
         {isPhone ? null : (
           <>
-            <View aria-hidden style={[styles.bubble, styles.largeBubble]} />
-            <View aria-hidden style={[styles.bubble, styles.smallBubble]} />
+            <View aria-hidden style={[bubble, styles.largeBubble]} />
+            <View aria-hidden style={[bubble, styles.smallBubble]} />
           </>
         )}
         <AnalyticsPressable
@@ -86,7 +87,6 @@ const createStyles = (colors: ThemeColors) =>
       position: "absolute",
       borderRadius: 97,
       backgroundColor: "#FFFFFF",
-      opacity: 0.42,
       pointerEvents: "none",
     },
     disc: { left: 60, top: 66, width: 194, height: 194 },

@@ -4,9 +4,16 @@ import { type ImageSourcePropType, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { UiClickTarget } from "@/analytics/events";
 import type { ThemeColors } from "@/theme/colors";
-import { useDeviceClass } from "@/theme/deviceClass";
+import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, SHEET_LIP_HEIGHT, spacing, topInsetPadding, typography } from "@/theme/tokens";
+import {
+  radius,
+  SCREEN_PADDING_H,
+  SHEET_LIP_HEIGHT,
+  spacing,
+  topInsetPadding,
+  typography,
+} from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -15,6 +22,10 @@ import { HeroFade } from "@/ui/HeroFade";
 import { PageContainer } from "@/ui/PageContainer";
 import { SheetLip } from "@/ui/sheets/SheetLip";
 import { HeroPortrait } from "./HeroPortrait";
+import { titleScale } from "./lessonTitle";
+
+const TITLE_SIZE = 30;
+const TITLE_LEADING = 36;
 
 interface HomeHeroProps {
   greeting: string;
@@ -85,15 +96,7 @@ function Content(hero: HomeHeroProps) {
         {heroPill ? <View style={styles.pillRow}>{heroPill}</View> : null}
         <View accessibilityRole="header" style={styles.passing}>
           {titleLines.map((line, index) => (
-            <Text
-              key={line}
-              adjustsFontSizeToFit
-              minimumFontScale={0.8}
-              numberOfLines={titleLines.length > 1 && index === 0 ? 1 : 2}
-              style={[styles.ink, styles.title]}
-            >
-              {line}
-            </Text>
+            <TitleLine key={line} text={line} maxLines={titleLines.length > 1 && index === 0 ? 1 : 2} />
           ))}
         </View>
         {subtitle ? (
@@ -111,11 +114,27 @@ function Content(hero: HomeHeroProps) {
   );
 }
 
+/** Browsers do not fit a text to its box by themselves. */
+function TitleLine({ text, maxLines }: { text: string; maxLines: number }) {
+  const styles = useThemedStyles(createStyles);
+  const { width } = useDeviceClass();
+  const column = Math.min(width - 2 * SCREEN_PADDING_H, LAYOUT_MAX_WIDTHS.generic);
+  const scale = titleScale(text, column - useArtWidth(), maxLines);
+  const size = { fontSize: TITLE_SIZE * scale, lineHeight: TITLE_LEADING * scale };
+  return (
+    <Text numberOfLines={maxLines} style={[styles.ink, styles.title, size]}>
+      {text}
+    </Text>
+  );
+}
+
+/** What the tutor takes of the text column. */
+const useArtWidth = () => (useDeviceClass().isPhone ? 134 : 176);
+
 /** Keeps its texts clear of the tutor, and its foot close to the button. */
 function CopyColumn({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createStyles);
-  const { isPhone } = useDeviceClass();
-  return <View style={[styles.copy, { paddingRight: isPhone ? 134 : 176 }]}>{children}</View>;
+  return <View style={[styles.copy, { paddingRight: useArtWidth() }]}>{children}</View>;
 }
 
 function MainButton(hero: HomeHeroProps) {
@@ -212,7 +231,7 @@ const createStyles = (colors: ThemeColors) =>
       pointerEvents: "box-none",
     },
     pillRow: { flexDirection: "row", pointerEvents: "box-none" },
-    title: { fontSize: 30, lineHeight: 36, fontWeight: typography.fontWeight.extrabold, letterSpacing: 0 },
+    title: { fontWeight: typography.fontWeight.extrabold, letterSpacing: 0 },
     subtitle: { lineHeight: 20, color: colors.homeHeroTextSub },
     done: { color: colors.accentDark, fontWeight: typography.fontWeight.bold },
     buttonRow: {

@@ -68,3 +68,29 @@ export function splitLessonTitle(title?: string | null): string[] {
     splitBetweenCjk(text);
   return split ? [split.head, split.tail] : [text];
 }
+
+const SMALLEST = 0.8;
+/** Letters are wider than estimated now and then; a line that is cut is worse than one that is a little small. */
+const MARGIN = 1.06;
+
+/** How many lines a text takes at this width. Words stay whole, Chinese breaks anywhere. */
+function countLines(text: string, width: number): number {
+  let lines = 1;
+  let used = 0;
+  for (const piece of text.match(/[\u3400-\u9FFF]|[^\s\u3400-\u9FFF]+\s*/g) ?? []) {
+    const needed = estimateTitleWidth(piece.trimEnd()) * MARGIN;
+    if (used > 0 && used + needed > width) {
+      lines += 1;
+      used = 0;
+    }
+    used += estimateTitleWidth(piece) * MARGIN;
+  }
+  return lines;
+}
+
+/** How much smaller a line has to be drawn to show all of it. */
+export function titleScale(line: string, width: number, maxLines: number): number {
+  let scale = 1;
+  while (scale > SMALLEST && countLines(line, width / scale) > maxLines) scale -= 0.05;
+  return Math.max(scale, SMALLEST);
+}
