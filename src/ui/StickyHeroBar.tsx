@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
-import { Animated, type LayoutChangeEvent, StyleSheet } from "react-native";
+import { Animated, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, spacing, topInsetPadding } from "@/theme/tokens";
+import { HeroFade } from "./HeroFade";
 import { Covered } from "./sheets/Covered";
 import { SheetLip } from "./sheets/SheetLip";
 
@@ -42,10 +43,22 @@ export function StickyHeroBar({
     >
       <Covered when={!interactive}>{children}</Covered>
       <SheetLip />
+      <View style={styles.fade}>
+        <HeroFade
+          name={`below-${color}`}
+          from={colors.background}
+          to={`${colors.background}00`}
+          height={FADE_HEIGHT}
+        />
+      </View>
     </Animated.View>
   );
 }
 
+/** The content goes under the bar softly. */
+const FADE_HEIGHT = 16;
+
 const styles = StyleSheet.create({
+  fade: { position: "absolute", top: "100%", left: 0, right: 0, height: FADE_HEIGHT, pointerEvents: "none" },
   bar: { position: "absolute", top: 0, left: 0, right: 0, paddingBottom: SHEET_LIP_HEIGHT + spacing.sm },
 });

@@ -36,11 +36,13 @@ export function ArticlesHero({
       style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}
     >
       <HeroFade name="articles-hero" from={colors.articlesHeroBg} to={colors.articlesHeroBgDeep} />
-      <HeroArtColumn>
-        <View aria-hidden style={[styles.illustration, isDark && styles.faint]}>
-          <DeskIllustration />
-        </View>
-      </HeroArtColumn>
+      <View style={styles.art}>
+        <HeroArtColumn>
+          <View aria-hidden style={[styles.illustration, isDark && styles.faint]}>
+            <DeskIllustration />
+          </View>
+        </HeroArtColumn>
+      </View>
       <PageContainer inset>
         <Text accessibilityRole="header" style={styles.title}>
           {title}
@@ -58,10 +60,11 @@ export function ArticlesHero({
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     hero: {
-      overflow: "hidden",
       paddingBottom: SHEET_LIP_HEIGHT + spacing.md,
       backgroundColor: colors.articlesHeroBg,
     },
+    // Not the hero itself, whose lip reaches a little further.
+    art: { ...StyleSheet.absoluteFill, overflow: "hidden", pointerEvents: "none" },
     illustration: {
       position: "absolute",
       right: -12,

@@ -15,15 +15,28 @@ interface PreferenceRowProps {
   isFirst?: boolean;
   isOpen: boolean;
   onToggle: () => void;
+  /** Called when its choices have room, with its place among the rows. */
+  onUnfolded: (top: number) => void;
   children: ReactNode;
 }
 
 /** A line that unfolds to its choices. */
-export function PreferenceRow({ label, summary, isFirst, isOpen, onToggle, children }: PreferenceRowProps) {
+export function PreferenceRow({
+  label,
+  summary,
+  isFirst,
+  isOpen,
+  onToggle,
+  onUnfolded,
+  children,
+}: PreferenceRowProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={!isFirst && styles.divided}>
+    <View
+      onLayout={({ nativeEvent }) => isOpen && onUnfolded(nativeEvent.layout.y)}
+      style={!isFirst && styles.divided}
+    >
       <AnalyticsPressable
         accessibilityRole="button"
         accessibilityLabel={`${label}: ${summary}`}

@@ -23,6 +23,7 @@ interface PreferenceRowsProps {
   preferences: RecommendPreferences;
   customLength: string | null;
   editor: PreferencesEditor;
+  onUnfolded: (top: number) => void;
 }
 
 interface Option {
@@ -41,7 +42,7 @@ const toggleValue = (list: string[], value: string) =>
   list.includes(value) ? list.filter((one) => one !== value) : [...list, value];
 
 /** One line for each preference; at most one of them is unfolded. */
-export function PreferenceRows({ preferences, customLength, editor }: PreferenceRowsProps) {
+export function PreferenceRows({ preferences, customLength, editor, onUnfolded }: PreferenceRowsProps) {
   const { t } = useMobileCoreI18n();
   const { data: topicNames } = useLocalizedTopicsQuery();
   const [openRow, setOpenRow] = useState<MessageKey>();
@@ -53,6 +54,7 @@ export function PreferenceRows({ preferences, customLength, editor }: Preference
       summary={summary || t("recommend_pref_none_selected")}
       isFirst={label === "recommend_pref_level"}
       isOpen={openRow === label}
+      onUnfolded={onUnfolded}
       onToggle={() => {
         editor.touch();
         setOpenRow(openRow === label ? undefined : label);

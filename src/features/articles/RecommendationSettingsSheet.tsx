@@ -1,9 +1,10 @@
+import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { failureMessage } from "@/data/failureMessage";
 import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { spacing } from "@/theme/tokens";
+import { radius, spacing } from "@/theme/tokens";
 import { keepFocus } from "@/ui/controls/keepFocus";
 import { PrimaryBar } from "@/ui/controls/PrimaryBar";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -40,6 +41,8 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
   const editor = usePreferencesEditor(spaceId, onSaved);
   const { preferences, customLength, isLoading, isSaving, isStored, failure } = useStore(editor.form);
 
+  const rows = useRef<ScrollView>(null);
+
   async function handleSave() {
     if (await editor.save()) onClose();
   }
@@ -56,21 +59,27 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
   return (
     <View {...keepFocus} style={styles.form}>
       <ScrollView
+        ref={rows}
         keyboardShouldPersistTaps="handled"
         style={[styles.rows, isSaving && styles.locked]}
-        contentContainerStyle={styles.padded}
+        contentContainerStyle={styles.content}
       >
-        <PreferenceRows preferences={preferences} customLength={customLength} editor={editor} />
+        <PreferenceRows
+          preferences={preferences}
+          customLength={customLength}
+          editor={editor}
+          onUnfolded={(top) => rows.current?.scrollTo({ y: top })}
+        />
+        <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
+          {t("recommend_pref_save_note")}
+        </Text>
       </ScrollView>
-      <View style={[styles.padded, styles.footer]}>
+      <View style={styles.footer}>
         {message ? (
           <Text size="sm" color="dangerText" accessibilityRole="alert" style={styles.note}>
             {message}
           </Text>
         ) : null}
-        <Text size="xs" color="textSecondary" lineFactor={1.4} style={styles.note}>
-          {t("recommend_pref_save_note")}
-        </Text>
         <PrimaryBar
           title={t(isSaving ? "recommend_pref_saving" : isStored ? "core_retry" : "recommend_pref_save")}
           disabled={isSaving}
@@ -83,9 +92,10 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
 
 const styles = StyleSheet.create({
   loading: { minHeight: 240, justifyContent: "center" },
-  form: { flexShrink: 1 },
-  rows: { flexShrink: 1, flexGrow: 0 },
-  padded: { paddingHorizontal: spacing.lg },
+  form: { flexShrink: 1, paddingHorizontal: spacing.lg },
+  // As round as the card that it holds, wherever it ends.
+  rows: { flexShrink: 1, flexGrow: 0, borderRadius: radius.lg },
+  content: { gap: spacing.md },
   footer: { gap: spacing.md, paddingTop: spacing.md, paddingBottom: spacing.sm },
   // What is changed while the rest is being saved would be lost.
   locked: { pointerEvents: "none" },

@@ -61,7 +61,7 @@ export function WordLookupCard(props: WordLookupCardProps) {
           title={t("core_close")}
           variant="muted"
           onPress={onClose}
-          style={styles.close}
+          style={isWord ? styles.close : styles.add}
           containerStyle={styles.closeBody}
           textStyle={styles.closeText}
         />
@@ -164,6 +164,7 @@ function AddAction({ isAlreadyLearning, addStatus, loading, onAdd }: WordLookupC
       hapticFeedback="threshold"
       onPress={onAdd}
       style={styles.add}
+      containerStyle={styles.addBody}
     />
   );
 }
@@ -196,12 +197,14 @@ const createStyles = (colors: ThemeColors) =>
     context: { backgroundColor: colors.accentFaint },
     label: { flexDirection: "row", alignItems: "center", gap: 6 },
     actions: { flexDirection: "row", gap: 12, paddingHorizontal: spacing.lg },
-    close: { flex: 2 },
+    // The other button needs the room: its label is long.
+    close: { minWidth: "28%" },
     closeBody: { backgroundColor: colors.controlFill },
     closeText: { color: colors.textPrimary },
-    add: { flex: 3 },
+    add: { flex: 1 },
+    addBody: { paddingHorizontal: 12 },
     added: {
-      flex: 3,
+      flex: 1,
       minHeight: ACTION_HEIGHT,
       flexDirection: "row",
       alignItems: "center",

@@ -10,9 +10,10 @@ export function SheetLip() {
       style={{
         position: "absolute",
         right: 0,
-        bottom: 0,
+        // On screens where points are no whole pixels, a hairline of the hero would show below.
+        bottom: -1,
         left: 0,
-        height: SHEET_LIP_HEIGHT,
+        height: SHEET_LIP_HEIGHT + 1,
         borderTopLeftRadius: SHEET_LIP_RADIUS,
         borderTopRightRadius: SHEET_LIP_RADIUS,
         backgroundColor: colors.background,
