@@ -25,7 +25,7 @@ test("conversations begin with what the learner did and what the tutor remembers
   const url = "/api/front/user/v1/recent-activity?personaKey=jasmine";
   const { body } = await ask("GET", url, { token });
   const kinds = body.items.map(({ kind }: { kind: string }) => kind);
-  expect(kinds).toEqual(expect.arrayContaining(["reading", "talkedAbout", "weakSpots"]));
+  expect(kinds).toEqual(["talkedAbout", "weakSpots", "strugglingWords", "newWords"]);
   expect(body.aboutYouTopics[0].phrase).toMatch(/Maureen|Captain|boss/);
   const inChinese = await ask("GET", url, { token, headers: { "x-corvane-ui-locale": "zh-CN" } });
   expect(inChinese.body.hotTopic.phrase).toMatch(/？$/);

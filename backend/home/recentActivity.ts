@@ -1,6 +1,5 @@
 import type { FastifyInstance } from "fastify";
 import { lookUpArticle, shelfOf } from "../articles/articleShelf";
-import { headline } from "../articles/articleView";
 import type { Bilingual } from "../bilingual";
 import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
@@ -53,48 +52,30 @@ export function recentActivityArea(app: FastifyInstance, world: World) {
   const daysAgo = (account: Account, moment: string) =>
     daysBetween(dayOf(account, moment), dayOf(account, world.now()));
 
-  function articleItems(account: Account): Item[] {
+  /** The article that was finished last; before the first one, the latest favourite. */
+  function articleItems(account: Account, isChinese: boolean): Item[] {
     const { readAt, collected } = shelfOf(account);
-    const item = (kind: string, ref: string): Item[] => {
-      const article = lookUpArticle(account, ref);
-      if (!article) return [];
-      const title = "source" in article ? article.title : headline(world, account, article).title;
-      const when = readAt[ref] ? { daysAgo: daysAgo(account, readAt[ref]) } : undefined;
-      return [{ kind, topicId: `${kind}-${ref}`, phrase: article.title, title, ...when }];
-    };
-    const finished = Object.keys(readAt).sort((a, b) => (readAt[b] ?? "").localeCompare(readAt[a] ?? ""));
-    const favourites = collected.filter((ref) => !readAt[ref]).toReversed();
-    return [
-      ...finished.slice(0, 2).flatMap((ref) => item("reading", ref)),
-      ...favourites.slice(0, 1).flatMap((ref) => item("favorited", ref)),
-    ];
+    const [finished] = Object.keys(readAt).sort((a, b) => (readAt[b] ?? "").localeCompare(readAt[a] ?? ""));
+    const ref = finished ?? collected.at(-1) ?? "";
+    const article = lookUpArticle(account, ref);
+    if (!article) return [];
+    const title = (isChinese && "chineseTitle" in article && article.chineseTitle) || article.title;
+    const when = finished && { daysAgo: daysAgo(account, readAt[finished] ?? "") };
+    const kind = finished ? "reading" : "favorited";
+    return [{ kind, topicId: `${kind}-${ref}`, phrase: title, title, ...when }];
   }
 
-  /** What this tutor remembers of the last talk. */
+  /** What this tutor remembers of the last talk: a topic, and something to practise. */
   function talkItems(account: Account, personaKey: string, isChinese: boolean): Item[] {
     const last = conversationsOf(account).findLast((one) => one.personaKey === personaKey);
-    if (!last) return [];
-    const { session_topics = [], weak_items = [] } = inOneLanguage(
-      profilesOf(account)[personaKey] ?? {},
-      isChinese,
-    );
-    const [topic, weakness] = [session_topics[0], weak_items[0]];
+    const profile = inOneLanguage(profilesOf(account)[personaKey] ?? {}, isChinese);
+    const [topic] = profile.session_topics ?? [];
+    const [weakness] = profile.weak_items ?? [];
+    if (!last || !topic || !weakness) return [];
     const when = { daysAgo: daysAgo(account, last.endedAt) };
     return [
-      ...(topic
-        ? [
-            {
-              kind: "talkedAbout",
-              topicId: "talk",
-              phrase: topic,
-              topics: session_topics.slice(0, 2),
-              ...when,
-            },
-          ]
-        : []),
-      ...(weakness
-        ? [{ kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when }]
-        : []),
+      { kind: "talkedAbout", topicId: "talk", phrase: topic, topics: [topic], ...when },
+      { kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when },
     ];
   }
 
@@ -124,12 +105,15 @@ export function recentActivityArea(app: FastifyInstance, world: World) {
     const hot = HOT_TOPICS[turn % HOT_TOPICS.length];
     const own = aboutYouOf(account);
     const topics = own.map((_, index) => own[(turn + index) % own.length]);
+    const [talk, ...weakness] = talkItems(account, personaKey || chosenTutor(account).key, isChinese);
+    // One thing is easier to talk about than two: the latest.
+    const [latest] = [...articleItems(account, isChinese), ...(talk ? [talk] : [])].sort(
+      (one, other) => (one.daysAgo ?? WINDOW) - (other.daysAgo ?? WINDOW),
+    );
     return {
-      items: [
-        ...articleItems(account),
-        ...talkItems(account, personaKey || chosenTutor(account).key, isChinese),
-        ...wordItems(account),
-      ].filter((item) => (item.daysAgo ?? 0) < WINDOW),
+      items: [...(latest ? [latest] : []), ...weakness, ...wordItems(account)].filter(
+        (item) => (item.daysAgo ?? 0) < WINDOW,
+      ),
       hotTopic: hot && {
         kind: "hotTopic",
         topicId: `hot-${turn % HOT_TOPICS.length}`,

@@ -2,6 +2,7 @@ import { View } from "react-native";
 import { CefrChip } from "@/features/articles/CefrChip";
 import { readingMinutes } from "@/features/articles/readingMinutes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
@@ -52,6 +53,7 @@ export function TodayPickCard({ compact = false, ...article }: TodayPickCardProp
 function CompactCard(article: TodayPickCardProps) {
   const { t } = useMobileCoreI18n();
   const { isDark } = useTheme();
+  const { isPhone } = useDeviceClass();
   const { pending, difficultyCode, wordCount = 0 } = article;
   const minutes = readingMinutes(wordCount);
   return (
@@ -73,7 +75,12 @@ function CompactCard(article: TodayPickCardProps) {
       }
     >
       {pending ? (
-        <PickPending lines={2} />
+        <View style={{ gap: 10, alignItems: "flex-start", paddingTop: 4 }}>
+          <Spinner size="small" />
+          <Text size={isPhone ? "xs" : "sm"} weight="semibold" lineFactor={1.4} numberOfLines={2}>
+            {t("today_pick_generating")}
+          </Text>
+        </View>
       ) : (
         <Text numberOfLines={3} style={duoCardText.body}>
           {joinTitles(article)}
@@ -87,16 +94,4 @@ function CompactCard(article: TodayPickCardProps) {
 function joinTitles({ title = "", originalTitle = "" }: TodayPickCardProps): string {
   const [own, original] = [title.trim(), originalTitle.trim()];
   return [own, original === own ? "" : original].filter(Boolean).join(" · ") || title;
-}
-
-export function PickPending({ lines }: { lines?: number }) {
-  const { t } = useMobileCoreI18n();
-  return (
-    <View style={{ flexDirection: "row", alignItems: "center", gap: 8 }}>
-      <Spinner size="small" />
-      <Text size="sm" weight="semibold" numberOfLines={lines} style={{ flexShrink: 1 }}>
-        {t("today_pick_generating")}
-      </Text>
-    </View>
-  );
 }

@@ -10,8 +10,9 @@ import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
+import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { PickPending, type TodayPickCardProps, usePickCard } from "./TodayPickCard";
+import { type TodayPickCardProps, usePickCard } from "./TodayPickCard";
 
 const TITLE_LINE_HEIGHT = 22;
 /** A title of so many characters takes two lines on most phones. */
@@ -19,6 +20,7 @@ const ONE_LINE = 16;
 
 /** The article of the day with its cover, and what speaks for it. */
 export function TodayPickFullCard(article: TodayPickCardProps) {
+  const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const { heading, label, analyticsTarget, onPress } = usePickCard(article);
   const { pending, read, title = "", reason, personaInitial = "✨" } = article;
@@ -32,7 +34,10 @@ export function TodayPickFullCard(article: TodayPickCardProps) {
       </AnalyticsPressable>
       {pending ? (
         <View style={[styles.card, styles.pending]}>
-          <PickPending />
+          <Spinner size="small" />
+          <Text size="sm" weight="semibold" style={styles.pendingText}>
+            {t("today_pick_generating")}
+          </Text>
         </View>
       ) : (
         <PressableScale
@@ -138,7 +143,8 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     section: { gap: 10 },
     card: { gap: 12, padding: 14, borderRadius: 20, backgroundColor: colors.surface },
-    pending: { minHeight: 92, alignItems: "center", justifyContent: "center" },
+    pending: { minHeight: 92, flexDirection: "row", alignItems: "center", justifyContent: "center" },
+    pendingText: { flexShrink: 1 },
     read: { opacity: 0.75 },
     main: { flexDirection: "row", alignItems: "center", gap: 12 },
     texts: { flex: 1, gap: 3 },
