@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated } from "react-native";
 import { useReduceMotion } from "@/theme/reduceMotion";
-import { easeIn, easeOut, timing, useAnimatedValue } from "./motion";
+import { easeInOut, easeOut, timing, useAnimatedValue } from "./motion";
 
 interface LiftedProps {
   /** How much higher it stands than its layout says. */
@@ -9,12 +9,12 @@ interface LiftedProps {
   children: ReactNode;
 }
 
-/** Makes room for a sheet: rises as the sheet does, and sinks back with it. */
+/** Makes room for a sheet: rises with it, and sinks back as it leaves. */
 export function Lifted({ by, children }: LiftedProps) {
   const reduceMotion = useReduceMotion();
   const shift = useAnimatedValue(0);
   useEffect(() => {
-    const pace = by > 0 ? { duration: 350, easing: easeOut } : { duration: 280, easing: easeIn };
+    const pace = by > 0 ? { duration: 350, easing: easeOut } : { duration: 360, easing: easeInOut };
     const motion = timing(shift, { toValue: -by, ...pace, ...(reduceMotion && { duration: 0 }) });
     motion.start();
     return () => motion.stop();

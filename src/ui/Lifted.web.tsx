@@ -9,9 +9,9 @@ interface LiftedProps {
 }
 
 const RISE = "transform 0.35s cubic-bezier(0.33, 1, 0.68, 1)";
-const SINK = "transform 0.28s cubic-bezier(0.32, 0, 0.67, 0)";
+const SINK = "transform 0.36s cubic-bezier(0.65, 0, 0.35, 1)";
 
-/** Makes room for a sheet: rises as the sheet does, and sinks back with it. The browser moves it, however long it is. */
+/** Makes room for a sheet: rises with it, and sinks back as it leaves. The browser moves it, however long it is. */
 export function Lifted({ by, children }: LiftedProps) {
   const reduceMotion = useReduceMotion();
   const isUp = by > 0;

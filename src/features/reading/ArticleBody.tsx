@@ -39,27 +39,48 @@ export function ArticleBody({ looks, currentSentence, openToken, touch, ...text 
 type ParagraphsProps = Pick<ArticleBodyProps, "paragraphs" | "translations">;
 
 const Paragraphs = memo(function Paragraphs({ paragraphs, translations }: ParagraphsProps) {
+  const limit = useGrowingLimit(paragraphs.at(-1)?.at(-1)?.start ?? 0);
+  const isWhole = (parts: SentencePart[]) => (parts.at(-1)?.start ?? 0) < limit;
+  const shown = paragraphs.findLastIndex(([first]) => first && first.start < limit) + 1;
+  return paragraphs
+    .slice(0, shown)
+    .map((parts, index) => (
+      <Paragraph
+        key={parts[0]?.start}
+        parts={parts}
+        translation={translations[index]}
+        limit={isWhole(parts) ? Number.POSITIVE_INFINITY : limit}
+      />
+    ));
+});
+
+interface ParagraphProps {
+  parts: SentencePart[];
+  translation: string | undefined;
+  /** Sentences from this token on are still to come. */
+  limit: number;
+}
+
+/** Once it is whole, the blocks that follow leave it alone. */
+const Paragraph = memo(function Paragraph({ parts, translation, limit }: ParagraphProps) {
   const { isTabletUp } = useDeviceClass();
   const styles = isTabletUp ? tablet : phone;
-  const limit = useGrowingLimit(paragraphs.at(-1)?.at(-1)?.start ?? 0);
-  return paragraphs
-    .filter(([first]) => first && first.start < limit)
-    .map((parts, index) => (
-      <View key={parts[0]?.start} style={layout.paragraph}>
-        <Text style={styles.text}>
-          {parts
-            .filter(({ start }) => start < limit)
-            .map((part) => (
-              <SentenceText key={part.start} part={part} style={styles.text} />
-            ))}
+  return (
+    <View style={layout.paragraph}>
+      <Text style={styles.text}>
+        {parts
+          .filter(({ start }) => start < limit)
+          .map((part) => (
+            <SentenceText key={part.start} part={part} style={styles.text} />
+          ))}
+      </Text>
+      {translation ? (
+        <Text color="textSecondary" style={styles.translation}>
+          {translation}
         </Text>
-        {translations[index] ? (
-          <Text color="textSecondary" style={styles.translation}>
-            {translations[index]}
-          </Text>
-        ) : null}
-      </View>
-    ));
+      ) : null}
+    </View>
+  );
 });
 
 /** A long text opens as quickly as a short one: what lies below the first screen follows block by block. */

@@ -12,6 +12,7 @@ import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
+import { EmptyState } from "@/ui/EmptyState";
 import { Lifted } from "@/ui/Lifted";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
@@ -164,7 +165,11 @@ export function ReadingScreen() {
         </>
       ) : reader.isLoading ? (
         <Spinner size="large" style={styles.loading} />
-      ) : null}
+      ) : reader.isError ? null : (
+        <View style={styles.empty}>
+          <EmptyState mood="dazed" title={t("core_article_content_empty")} />
+        </View>
+      )}
 
       <TranslationModal {...words.card} />
       <ReadingMenu
@@ -192,5 +197,6 @@ export function ReadingScreen() {
 
 const styles = StyleSheet.create({
   complete: { alignItems: "center", marginTop: spacing.xl },
+  empty: { flex: 1, justifyContent: "center" },
   loading: { flex: 1, justifyContent: "center" },
 });

@@ -7,16 +7,16 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
-import { useStoredFlag } from "./useStoredFlag";
+import { storedFlag, useStoredFlag } from "./storedFlag";
 
-const STORAGE_KEY = "selvano_reading_word_tap_hint_dismissed";
+const DISMISSED = storedFlag("selvano_reading_word_tap_hint_dismissed");
 
 /** Tells what can be done with the text, until the reader closes it for good. */
 export function WordTapHint() {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const [isDismissed, setIsDismissed] = useStoredFlag(STORAGE_KEY);
+  const [isDismissed, setIsDismissed] = useStoredFlag(DISMISSED);
 
   if (isDismissed !== false) return null;
   return (

@@ -11,9 +11,9 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { showToast } from "@/ui/Toast";
 import type { ShownArticle } from "./shownArticle";
-import { useStoredFlag } from "./useStoredFlag";
+import { storedFlag, useStoredFlag } from "./storedFlag";
 
-const STORAGE_KEY = "selvano_reading_show_translation";
+const SHOWN = storedFlag("selvano_reading_show_translation");
 const MAX_CHARACTERS = 20_000;
 
 interface ReaderQuery {
@@ -27,7 +27,7 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
   const { t } = useMobileCoreI18n();
   const { locale, space } = useArticleTranslationScope();
   const { generate, pending, result } = useArticleTranslation(ref, content, locale, space);
-  const [isShown = false, show] = useStoredFlag(STORAGE_KEY);
+  const [isShown = false, show] = useStoredFlag(SHOWN);
   const [isAsking, setIsAsking] = useState(false);
   const request = useRef<object>(undefined);
   const isFocused = useIsFocused();
