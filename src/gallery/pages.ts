@@ -58,6 +58,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Cards that fade in and give way, hints",
     load: async () => (await import("./pages/MotionPage")).MotionPage,
   },
+  home: {
+    title: "Home",
+    shows: "A surprise above the list, the larger cards of the day",
+    load: async () => (await import("./pages/HomePage")).HomePage,
+  },
   speech: {
     title: "Speech",
     shows: "Words spoken aloud, who holds the device's sound",

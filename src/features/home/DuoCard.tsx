@@ -56,6 +56,17 @@ export function DuoCard({
   );
 }
 
+/** Two cards side by side, as high as the higher one. */
+export function TodayDuoRow({ left, right }: { left?: ReactNode; right?: ReactNode }) {
+  if (!left && !right) return null;
+  return (
+    <View style={{ flexDirection: "row", alignItems: "stretch", gap: 12 }}>
+      {left}
+      {right}
+    </View>
+  );
+}
+
 export const duoCardText = StyleSheet.create({
   body: { fontSize: 16, lineHeight: 22, fontWeight: "700" },
   footer: { flexShrink: 1, fontSize: 12, fontWeight: "600" },

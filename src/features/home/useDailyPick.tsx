@@ -11,7 +11,7 @@ import type { DailyPick } from "./api";
 import { dailyPickSlot } from "./dailyPickSlot";
 import { useDailyPickQuery } from "./queries";
 import { TodayPickCard } from "./TodayPickCard";
-import { TodayPickCardCompactSkeleton } from "./TodayPlaceholders";
+import { TodayPickCardCompactSkeleton } from "./TodayPickCardCompactSkeleton";
 
 /** What stands in the place of the daily pick; nothing when there is nothing to read. */
 export function useDailyPick(personaName: string): ReactNode {

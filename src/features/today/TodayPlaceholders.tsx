@@ -37,20 +37,6 @@ export function TodayTaskCardSkeleton({ guideEntry }: { guideEntry?: ReactNode }
 
 const Bar = (bar: React.ComponentProps<typeof Skeleton>) => <Skeleton borderRadius={6} {...bar} />;
 
-/** Stands in the place of the daily pick. */
-export function TodayPickCardCompactSkeleton() {
-  const styles = useThemedStyles(createStyles);
-  return (
-    <View aria-hidden style={styles.pick}>
-      <Bar width={64} height={15} />
-      <Bar width="92%" height={14} style={styles.pickTitle} />
-      <Bar width="70%" height={14} style={styles.pickSecondLine} />
-      <View style={styles.pickGap} />
-      <Bar width={72} height={12} />
-    </View>
-  );
-}
-
 interface TodayCardNoticeProps {
   title: string;
   message: string;
@@ -92,17 +78,6 @@ export function TodayCardNotice({ title, message, onRetry, guideEntry }: TodayCa
   );
 }
 
-/** Two cards side by side, as high as the higher one. */
-export function TodayDuoRow({ left, right }: { left?: ReactNode; right?: ReactNode }) {
-  if (!left && !right) return null;
-  return (
-    <View style={{ flexDirection: "row", alignItems: "stretch", gap: 12 }}>
-      {left}
-      {right}
-    </View>
-  );
-}
-
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: {
@@ -115,16 +90,6 @@ const createStyles = (colors: ThemeColors) =>
     line: { height: TASK_LINE_HEIGHT, flexDirection: "row", alignItems: "center", gap: 12 },
     divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
     lineTexts: { flex: 1, gap: 6 },
-    pick: {
-      flex: 1,
-      minHeight: 150,
-      padding: 14,
-      borderRadius: 20,
-      backgroundColor: colors.cardRecommendBg,
-    },
-    pickTitle: { marginTop: 12 },
-    pickSecondLine: { marginTop: 6 },
-    pickGap: { flex: 1, minHeight: 8 },
     notice: { gap: 12 },
     message: { lineHeight: 20 },
     retry: { alignSelf: "flex-start" },
