@@ -2,8 +2,8 @@ import type { SoundStatus } from "@/platform/types";
 import type { AudioLease, AudioLeaseLifecycle } from "./audioLease";
 import { hasBrokenOff, type TtsAudioSource, visualEndDelayMs, waitForTtsAudioSource } from "./audioReady";
 import { type FoundSpeech, findSpeech, type SpeechFinder, type SpokenText } from "./findSpeech";
-import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import type { PlaybackAuthority } from "./playbackAuthority";
+import { createSpeechAhead, type TtsPlayer } from "./speechAhead";
 
 /** What a screen sees. */
 interface TtsState {
@@ -33,7 +33,6 @@ export interface TtsServices extends SpeechFinder {
   watchFailures(): (errorCode: string, operation: string, error: unknown, context: object) => void;
 }
 
-type TtsPlayer = Pick<ManagedFilePlayerCore, "isLoaded" | "hasFailed" | "play" | "pause" | "dispose">;
 type Transport = "preloaded" | "remote" | "local";
 
 /** One text on its way from the press to its end. */
@@ -56,13 +55,12 @@ export function createTtsSpeaker(
   onChange: (state: TtsState) => void,
 ) {
   const { clock, record } = services;
+  const ahead = createSpeechAhead(services, defaultSource);
   let state = SILENT;
   let isMounted = true;
   let generation = 0;
   let lease: AudioLease | null = null;
   let player: TtsPlayer | null = null;
-  let preloaded: { text: string; language: string; player: TtsPlayer } | null = null;
-  let preloads = 0;
   let deviceAuthority: PlaybackAuthority | null = null;
   let deviceStopped: Promise<unknown> = Promise.resolve();
   let onEnded: (() => void) | undefined;
@@ -170,9 +168,8 @@ export function createTtsSpeaker(
 
   /** False when the text has still to be fetched. */
   async function playPreloaded(one: Utterance): Promise<boolean> {
-    if (preloaded?.text !== one.text || preloaded.language !== one.language) return false;
-    const ready = preloaded.player;
-    preloaded = null;
+    const ready = ahead.take(one.text, one.language);
+    if (!ready) return false;
     try {
       await startPlayer(ready, one, "preloaded");
       return true;
@@ -320,25 +317,6 @@ export function createTtsSpeaker(
     }
   }
 
-  function forgetPreloaded() {
-    preloaded?.player.dispose();
-    preloaded = null;
-  }
-
-  async function prepare(text: string, askedLanguage: string | undefined) {
-    preloads += 1;
-    const mine = preloads;
-    const language = await services.resolveLanguage(askedLanguage);
-    if (mine !== preloads) return;
-    if (preloaded?.text === text && preloaded.language === language) return;
-    forgetPreloaded();
-    const uri = await services
-      .fetchLocalFile(text, language, defaultSource)
-      .catch(async () => (await services.resolveIdentity(text, language, defaultSource)).url);
-    if (!isMounted || mine !== preloads) return;
-    preloaded = { text, language, player: services.createPlayer(uri) };
-  }
-
   return {
     speak,
     stop,
@@ -346,7 +324,7 @@ export function createTtsSpeaker(
     resume,
     /** Makes a text ready that is likely to be spoken next. */
     preload(text: string, language?: string) {
-      if (text.trim()) prepare(text, language).catch(() => {});
+      if (isMounted && text.trim()) ahead.prepare(text, language).catch(() => {});
     },
     /** For as long as its screen is there. Returns the end. */
     mount() {
@@ -354,7 +332,7 @@ export function createTtsSpeaker(
       return () => {
         isMounted = false;
         stop();
-        forgetPreloaded();
+        ahead.forget();
       };
     },
   };

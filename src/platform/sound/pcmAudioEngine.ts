@@ -35,6 +35,8 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
   let latestEpoch = 0;
   let engineGeneration = 0;
   let stream: OpenStream | undefined;
+  /** The stream that was asked for last; its output may still be opening. */
+  let newestStream = 0;
   let callNoticeEpoch: number | undefined;
 
   const invalidate = (reason: string) => {
@@ -101,9 +103,12 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
     async reset(epoch, generation) {
       requireSession(epoch);
       stream?.sound.stop();
+      newestStream = generation;
       const channel = await output.openChannel();
-      if (session?.epoch !== epoch) channel.close();
-      requireSession(epoch);
+      if (session?.epoch !== epoch || newestStream !== generation) {
+        channel.close();
+        throw new Error("the stream has changed");
+      }
       const ids = { transitionEpoch: epoch, streamGeneration: generation, engineGeneration };
       const tell = (state: PlaybackState) => {
         const progress = { positionMs: sound.positionMs(), bufferedMs: sound.bufferedMs() };
