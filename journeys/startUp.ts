@@ -51,10 +51,25 @@ export async function asksToSignInWhenTheSessionHasEnded(stage: Stage) {
 
 export async function leadsANewcomerThroughTheOnboarding(stage: Stage) {
   const ren = await stage.open({ as: "newcomer" });
+  await ren.finds("Start Learning", { disabled: false });
+  const asked = await stage.callsTo(SETTINGS);
+  if (asked !== 1) throw new Error(`The settings were asked for ${asked} times.`);
   await ren.tap("Start Learning");
   await ren.finds("Today");
   await ren.restart();
   await ren.finds("Today");
+}
+
+export async function goesThroughTheOnboardingOnce(stage: Stage) {
+  const ren = await stage.open({ as: "newcomer" });
+  // The server takes the choices, a new language among them, and still calls the onboarding unfinished.
+  const settings = { learning_space_onboarding_completed: false, effective_ui_locale: "zh-CN" };
+  const body = { code: 0, message: "", data: { settings } };
+  await stage.control("POST", "faults", { path: SETTINGS, status: 200, body });
+  await ren.tap("Start Learning");
+  await ren.finds("今天");
+  await ren.page.waitForTimeout(1500);
+  await ren.finds("今天");
 }
 
 export async function keepsTheOnboardingUntilItIsSaved(stage: Stage) {
