@@ -1,5 +1,6 @@
-import { type Ref, useImperativeHandle, useRef } from "react";
+import { type Ref, useEffect, useImperativeHandle, useRef } from "react";
 import {
+  type AccessibilityRole,
   type AccessibilityState,
   type GestureResponderEvent,
   Pressable,
@@ -8,6 +9,7 @@ import {
   type TouchableOpacityProps,
   type View,
 } from "react-native";
+import { announceAsDisabled } from "@/platform/announceAsDisabled";
 import { withTouchArea } from "@/platform/touchArea";
 import type { UiClickTarget } from "./events";
 import { touchLabel } from "./touchLabel";
@@ -41,6 +43,7 @@ export function AnalyticsTouchableOpacity(props: AnalyticsTouchableOpacityProps)
 }
 
 type ControlProps = Tracked & {
+  accessibilityRole?: AccessibilityRole;
   accessibilityState?: AccessibilityState;
   disabled?: boolean | null;
   onPressIn?: ((event: GestureResponderEvent) => void) | null;
@@ -52,8 +55,12 @@ function useTrackedControl({ analyticsTarget, analyticsVisible = true, ...contro
   useImperativeHandle(ref, () => view.current as View, []);
   const reportPressed = useExposure(view, analyticsTarget, analyticsVisible && !disabled);
 
+  // Browsers' controls that only look disabled still take a press, which the usual property would prevent.
+  const looksDisabled = !disabled && control.accessibilityState?.disabled === true;
+  useEffect(() => (looksDisabled ? announceAsDisabled(view.current) : undefined), [looksDisabled]);
+
   return {
-    ...ariaState(control.accessibilityState),
+    ...ariaState(control),
     ...touchLabel(analyticsTarget),
     ref: view,
     onPressIn: (event: GestureResponderEvent) => {
@@ -64,9 +71,13 @@ function useTrackedControl({ analyticsTarget, analyticsVisible = true, ...contro
 }
 
 /** Browsers are told the state of a control by these names only; phones know both. */
-const ariaState = ({ busy, checked, expanded, selected }: AccessibilityState = {}) => ({
-  "aria-busy": busy,
-  "aria-checked": checked,
-  "aria-expanded": expanded,
-  "aria-selected": selected,
-});
+function ariaState({ accessibilityRole, accessibilityState = {} }: ControlProps) {
+  const { busy, checked, expanded, selected } = accessibilityState;
+  return {
+    "aria-busy": busy,
+    "aria-checked": checked,
+    "aria-expanded": expanded,
+    // A tab is selected, a button stays pressed.
+    [accessibilityRole === "tab" ? "aria-selected" : "aria-pressed"]: selected,
+  };
+}

@@ -62,6 +62,8 @@ export function AppButton({
   return (
     <AnalyticsPressable
       accessibilityRole="button"
+      // Without it the spinner's own name would stand before the title.
+      accessibilityLabel={loading ? title : undefined}
       accessibilityState={{ disabled: inert, busy: loading }}
       {...pressable}
       disabled={inert}

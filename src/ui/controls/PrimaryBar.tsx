@@ -37,6 +37,7 @@ export function PrimaryBar({
   return (
     <PressableScale
       accessibilityRole="button"
+      accessibilityLabel={title}
       accessibilityState={{ disabled: disabled || loading, busy: loading }}
       disabled={disabled || loading}
       onPress={onPress}

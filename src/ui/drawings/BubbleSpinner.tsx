@@ -14,11 +14,11 @@ const bubbles = [
   { x: 19.5, y: 13, radius: 2.1, delay: 700 },
 ];
 
-/** A busy mark small enough for a button. */
+/** A busy mark small enough for a button, which says itself that it is busy. */
 export function BubbleSpinner({ size = 18, color = "#00B86C" }: BubbleSpinnerProps) {
   const unit = size / 18;
   return (
-    <View accessible accessibilityRole="progressbar" style={{ width: 26 * unit, height: size }}>
+    <View style={{ width: 26 * unit, height: size }}>
       {bubbles.map(({ x, y, radius, delay }) => (
         <Loop
           key={x}

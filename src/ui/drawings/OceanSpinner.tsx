@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { Loop } from "@/ui/Loop";
 import type { LoopMotion } from "@/ui/loopMotion";
 import { ORVO_FILL_D } from "./OrvoIcon";
@@ -20,8 +21,14 @@ const turn: LoopMotion = {
 
 /** The mascot swimming round a ring, for views that are loading whole. */
 export function OceanSpinner({ size = 60, color = "#00B86C", duration = 1500 }: OceanSpinnerProps) {
+  const { t } = useMobileCoreI18n();
   return (
-    <View accessible accessibilityRole="progressbar" style={{ width: size, height: size }}>
+    <View
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityLabel={t("core_loading")}
+      style={{ width: size, height: size }}
+    >
       <Loop duration={duration} motion={turn}>
         <Svg width={size} height={size} viewBox="0 0 100 100">
           <Circle cx={50} cy={50} r={36} fill="none" stroke={color} strokeOpacity={0.16} strokeWidth={6} />
