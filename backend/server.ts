@@ -9,8 +9,10 @@ import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
 import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
+import { boardsArea } from "./progress/boards";
 import { checkinArea } from "./progress/checkin";
 import { progressArea } from "./progress/progress";
+import { weeksArea } from "./progress/weeks";
 import { articleWordsArea } from "./reading/articleWords";
 import { readAloudArea } from "./reading/readAloud";
 import { translationsArea } from "./reading/translations";
@@ -67,6 +69,8 @@ const AREAS = [
   guideArea,
   progressArea,
   checkinArea,
+  boardsArea,
+  weeksArea,
   reviewContentArea,
   reviewsArea,
   voiceSessionArea,

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { dayOf } from "../days";
 import { fields, ok, Refusal, readsChinese, text } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
 import { lexiconToday } from "../words/lexiconDay";
 import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
@@ -61,7 +62,7 @@ export function checkinArea(app: FastifyInstance, world: World) {
     const { today, books, isIdle, isManual, canCheckIn } = checkinState(world, account);
     const due = sum(books.map(({ due }) => due.length));
     const done = sum(books.map(({ done }) => done.length));
-    const goal = sum(books.map(({ setting }) => setting.goal));
+    const { daily_review_goal: goal } = currentSpace(world, account);
     const required = Math.min(goal, due + done);
     return ok({
       ...monthState(
@@ -86,7 +87,7 @@ export function checkinArea(app: FastifyInstance, world: World) {
         code: book.lexicon.code,
         name: inLanguage(request, book.lexicon.name),
         task_status: book.due.length > 0 ? "in_progress" : "completed",
-        total_required: Math.min(book.setting.goal, book.due.length + book.done.length),
+        total_required: Math.min(goal, book.due.length + book.done.length),
         total_completed: book.done.length,
         new_words_goal: Math.min(book.setting.newWordsADay, book.released.length + book.waiting.length),
         new_words_completed: book.released.length,

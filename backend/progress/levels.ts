@@ -19,10 +19,12 @@ interface Level {
   tasks?: { metric: string; target: number }[];
 }
 
-export const allLevels = once(() => (JSON.parse(readContent("levels.json")) as { levels: Level[] }).levels);
+const allLevels = once(() => (JSON.parse(readContent("levels.json")) as { levels: Level[] }).levels);
 
 /** Other learners need the miles only. */
 export const levelByMiles = (miles: number) => allLevels().findLast((level) => level.miles <= miles) as Level;
+
+export const titleOf = (level: number) => allLevels().find((one) => one.level === level)?.titleI18n;
 
 function taskState(world: World, account: Account, { tasks = [], requiredCount = 0 }: Level) {
   const state = tasks.map(({ metric, target }) => {
@@ -34,7 +36,8 @@ function taskState(world: World, account: Account, { tasks = [], requiredCount =
   return { tasks: state, requiredCount, completedTaskCount, totalTaskCount: state.length };
 }
 
-function currentLevel(world: World, account: Account): Level {
+/** The last level of a rank holds whoever has not done its tasks. */
+export function levelOf(world: World, account: Account): Level {
   const reached = levelByMiles(sumXp(account));
   const held = allLevels().find((level) => {
     const { completedTaskCount, requiredCount } = taskState(world, account, level);
@@ -45,7 +48,7 @@ function currentLevel(world: World, account: Account): Level {
 
 /** Each level reached has brought its cards. */
 export function repairCards(world: World, account: Account): number {
-  const { level: reached } = currentLevel(world, account);
+  const { level: reached } = levelOf(world, account);
   const earned = allLevels()
     .filter(({ level }) => level <= reached)
     .reduce((sum, { repairCardReward }) => sum + repairCardReward, 0);
@@ -53,7 +56,7 @@ export function repairCards(world: World, account: Account): number {
 }
 
 export function levelAnswer(world: World, account: Account) {
-  const current = currentLevel(world, account);
+  const current = levelOf(world, account);
   const later = allLevels().filter(({ level }) => level > current.level);
   const [next] = later;
   const breakthrough = later.find(({ tasks }) => tasks);

@@ -108,3 +108,23 @@ test("the demo learner's three weeks add up, and are near a new level", async ()
   const [mei] = world.accounts;
   expect(mei && dayOf(mei, mei.createdAt)).toBe("2027-02-17");
 });
+
+test("the boards hold the learner among the others, and move with what is earned", async () => {
+  const { get, read } = await openDay("2027-03-10T04:00:00Z", DEMO_EMAIL);
+  const board = async (category: string) =>
+    (await get(`/compat/api/v1/user/gamification/leaderboard?category=${category}`)).data;
+  const before = await board("weekly_xp");
+  expect(before.entries).toHaveLength(10);
+  expect(before.invite_chase.inviter).toMatchObject({ name: "Lulu在路上", relation_type: "inviter" });
+  await read(7);
+  const after = await board("weekly_xp");
+  expect(after.current_user_entry.value).toBe(before.current_user_entry.value + 15);
+  const { entries, neighbors, current_user_entry: own } = await board("vocabulary");
+  const around = own.rank > 10 ? neighbors : entries;
+  expect(around.filter((entry: { is_current_user: boolean }) => entry.is_current_user)).toEqual([own]);
+  expect(own).toMatchObject({ name: "Mei", current_level: 5, current_title_name: "Sail Mender" });
+
+  const week = await get("/api/front/gamification/v1/weekly-summary?weekOffset=1");
+  expect(week.weekRange).toMatch(/^3\/1 /);
+  expect(week.kpis).toContainEqual(expect.objectContaining({ key: "checkinDays", value: 7 }));
+});

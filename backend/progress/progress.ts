@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
-import { dayOf } from "../days";
+import { DAY, dayOf } from "../days";
 import { origin, readsChinese } from "../replies";
 import { invitesOf } from "../signIn/invites";
 import { lessonScript } from "../tutors/lessonBook";
@@ -14,6 +14,7 @@ import { levelAnswer, repairCards } from "./levels";
 import { countWords } from "./metrics";
 import { isCheckedIn, streakDays, streakOf } from "./streak";
 import { bookProgress, type DayTask, findLesson, progressOf, tasksOf } from "./tasks";
+import { vocabularyAt } from "./weeks";
 
 /** The day and the learner's standing. */
 export function progressArea(app: FastifyInstance, world: World) {
@@ -89,6 +90,7 @@ export function progressArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     settle(world, account);
     const { known, familiar, mastered } = countWords(world, account);
+    const before = vocabularyAt(world, account, world.now() - 7 * DAY);
     return {
       xpTotal: sumXp(account),
       currentStreakDays: streakDays(account, dayOf(account, world.now())),
@@ -96,7 +98,7 @@ export function progressArea(app: FastifyInstance, world: World) {
       familiarWords: familiar,
       masteredWords: mastered,
       vocabularyTotal: familiar + mastered,
-      vocabularyWeeklyDelta: 0,
+      vocabularyWeeklyDelta: familiar + mastered - before.familiar - before.mastered,
       level: levelAnswer(world, account),
       ...badgeAnswer(world, account, origin(request)),
       invite: inviteAnswer(request, account),

@@ -1,5 +1,6 @@
 import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
+import { currentSpace } from "../settings/learningSpaces";
 import { taskIntensity } from "../settings/settings";
 import { lessonScript } from "../tutors/lessonBook";
 import { learningPlansOf, lessonOfToday } from "../tutors/plans";
@@ -88,9 +89,10 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
 
 /** The most important wordbook that has something to do. */
 function bookOfTheDay(world: World, account: Account): DayTask["book"] {
+  const { daily_review_goal: goal } = currentSpace(world, account);
   for (const { lexicon, setting } of enabledLexicons(world, account)) {
     const { due, done, waiting, released, left } = lexiconToday(world, account, lexicon, setting);
-    const reviews = Math.min(setting.goal, due.length + done.length);
+    const reviews = Math.min(goal, due.length + done.length);
     const newWords = released.length + Math.min(left, waiting.length);
     if (setting.reviewed && reviews + newWords > 0) return { lexiconId: lexicon.id, reviews, newWords };
   }

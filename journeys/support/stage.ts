@@ -62,15 +62,17 @@ export class Stage {
     slowdown: rate = 1,
     settings,
   }: Situation = {}) {
+    if (at) this.world.setClock(Date.parse(at));
+    const timezoneId = language === "zh-CN" ? "Asia/Shanghai" : "Europe/London";
     const context = await this.browser.newContext({
       ...DEVICES[device],
       locale: language,
-      timezoneId: language === "zh-CN" ? "Asia/Shanghai" : "Europe/London",
+      timezoneId,
       colorScheme: theme,
       permissions: ["clipboard-read", "clipboard-write", "notifications", "microphone"],
       storageState: {
         cookies: [],
-        origins: as ? [{ origin: this.address, localStorage: this.session(as) }] : [],
+        origins: as ? [{ origin: this.address, localStorage: this.session(as, timezoneId) }] : [],
       },
     });
     context.setDefaultTimeout(60_000);
@@ -85,10 +87,7 @@ export class Stage {
       this.log.push(`uncaught: ${error.stack}`);
     });
     page.on("console", (message) => this.log.push(`${message.type()}: ${message.text()}`));
-    if (at) {
-      this.world.setClock(Date.parse(at));
-      await page.clock.install({ time: at });
-    }
+    if (at) await page.clock.install({ time: at });
     if (rate > 1) {
       const devtools = await context.newCDPSession(page);
       await devtools.send("Emulation.setCPUThrottlingRate", { rate });
@@ -145,9 +144,10 @@ export class Stage {
     });
   }
 
-  private session(as: "demo" | "newcomer") {
+  private session(as: "demo" | "newcomer", timeZone: string) {
     const email = as === "demo" ? DEMO_EMAIL : NEWCOMER_EMAIL;
     const { token } = startSession(this.world, `email:${email}`, undefined);
+    this.world.signedIn({ headers: { authorization: `Bearer ${token}`, "x-user-timezone": timeZone } });
     return [{ name: "corvane-auth", value: JSON.stringify({ state: { token }, version: 0 }) }];
   }
 }

@@ -33,7 +33,7 @@ export function MonthGrid({ month, calendar, checkedNow, repairing, onRepair }: 
   const weekday = new Intl.DateTimeFormat(locale || "en", { weekday: "short" });
   return (
     <View>
-      <View style={styles.row}>
+      <View style={[styles.row, styles.weekdays]}>
         {A_WEEK.map((date) => (
           <Text key={date.getDay()} size="xs" color="textTertiary" align="center" style={styles.column}>
             {weekday.format(date)}
@@ -125,6 +125,7 @@ function DayCell({ day, calendar, isCheckedNow, repairing, onRepair }: DayCellPr
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     row: { flexDirection: "row", flexWrap: "wrap", rowGap: 6 },
+    weekdays: { marginBottom: 6 },
     column: { width: "14.2857%" },
     cell: { paddingHorizontal: 3 },
     day: { flex: 1, alignItems: "center", justifyContent: "center", borderRadius: 8 },

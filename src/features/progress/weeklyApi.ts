@@ -1,0 +1,32 @@
+import { listOf, number, orElse, record, required, text } from "@/data/answer";
+import { directClient } from "@/data/http";
+
+const amounts = listOf(record({ key: required(text), name: text, value: number }));
+
+/** What a week was made of. */
+export type WeeklySummary = ReturnType<typeof readWeeklySummary>;
+const readWeeklySummary = record({
+  /** begins with the Monday as month and day: "5/4 " */
+  weekRange: text,
+  rank: orElse(record({ current: number, deltaFromLastWeek: number }), { current: 0, deltaFromLastWeek: 0 }),
+  ai: orElse(record({ summary: text, suggestions: listOf(required(text)) }), {
+    summary: "",
+    suggestions: [],
+  }),
+  /** "readWords", "newWords", "studyMinutes" and "checkinDays" */
+  kpis: listOf(record({ key: required(text), value: number, delta: number })),
+  /** the words read on each day, and the articles by source */
+  daily: listOf(record({ words: number, recommended: number, self: number, ai: number, later: number })),
+  inputSources: amounts,
+  wordSources: amounts,
+  topSites: listOf(record({ domain: required(text), count: number, adds: number })),
+  wordCloud: amounts,
+  practice: listOf(record({ key: required(text), count: number, minutes: number })),
+});
+
+/** `weekOffset` counts weeks back: 0 is this week. */
+export async function getWeeklySummary(weekOffset = 0): Promise<WeeklySummary> {
+  const params = weekOffset > 0 ? { weekOffset } : undefined;
+  const { data } = await directClient.get("/front/gamification/v1/weekly-summary", { params });
+  return readWeeklySummary(data || {});
+}
