@@ -33,5 +33,5 @@ test("on a phone the content lies in its parent's own layout", () => {
       <Text>page</Text>
     </PageContainer>,
   );
-  expect(screen.root).toBe(screen.getByText("page"));
+  expect(screen.root).toHaveStyle({ display: "contents", gap: undefined });
 });

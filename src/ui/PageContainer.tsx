@@ -12,8 +12,8 @@ interface PageContainerProps {
 }
 
 /**
- * Keeps a page's content in a centred column on tablets. On phones without `inset` there is no container:
- * the children lie in the parent's own layout, so a gap belongs to both.
+ * Keeps a page's content in a centred column on tablets. On phones without `inset` the children lie in the parent's
+ * own layout, so a gap belongs to both. What is typed and focused outlives a turn of the device.
  */
 export function PageContainer({
   children,
@@ -22,7 +22,7 @@ export function PageContainer({
   style,
 }: PageContainerProps) {
   const { isPhone } = useDeviceClass();
-  if (isPhone && !inset) return <>{children}</>;
+  if (isPhone && !inset) return <View style={{ display: "contents" }}>{children}</View>;
 
   const padding = inset ? SCREEN_PADDING_H : 0;
   const column: ViewStyle | undefined = isPhone

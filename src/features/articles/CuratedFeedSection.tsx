@@ -21,6 +21,7 @@ import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "./useFur
 import { withoutRepeats } from "./withoutRepeats";
 
 const CARD_DELAY = 60;
+const NAME_MARGIN = 8;
 
 /** The articles of the server, a category at a time; the first are the recommendations of each day. */
 export function CuratedFeedSection(favorites: Favorites) {
@@ -92,6 +93,7 @@ function CategoryRow({ sections, selectedId, onSelect, onOpenPreferences }: Cate
         horizontal
         accessibilityRole="tablist"
         showsHorizontalScrollIndicator={false}
+        style={styles.nameStrip}
         contentContainerStyle={styles.names}
       >
         {sections.map(({ category: { id, name } }) => (
@@ -170,7 +172,9 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     section: { gap: 12 },
     row: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
-    names: { alignItems: "center", gap: 18, paddingRight: spacing.md },
+    // What scrolls is cut off at its edge: the focus and the touch area of a name need room about it.
+    nameStrip: { margin: -NAME_MARGIN, marginRight: 0 },
+    names: { alignItems: "center", gap: 18, padding: NAME_MARGIN, paddingRight: spacing.md },
     name: {
       fontSize: typography.fontSize.sm,
       lineHeight: 36,

@@ -51,9 +51,16 @@ export function FilterChips({ active, onSelect }: FilterChipsProps) {
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    strip: { flexGrow: 0, marginBottom: spacing.sm },
+    strip: { flexGrow: 0, marginTop: -spacing.xs, marginBottom: spacing.xs },
     centred: { width: "100%", maxWidth: 560, alignSelf: "center" },
-    chips: { flexGrow: 1, justifyContent: "space-between", gap: 20, paddingHorizontal: SCREEN_PADDING_H },
+    // What scrolls is cut off at its edge: the focus is drawn about a chip.
+    chips: {
+      flexGrow: 1,
+      justifyContent: "space-between",
+      gap: 20,
+      paddingVertical: spacing.xs,
+      paddingHorizontal: SCREEN_PADDING_H,
+    },
     chip: { minHeight: 44, alignItems: "center", justifyContent: "center", gap: 5 },
     label: {
       fontSize: typography.fontSize.sm,

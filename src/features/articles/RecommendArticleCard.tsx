@@ -1,5 +1,5 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
-import { useState } from "react";
+import { useId, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
@@ -57,12 +57,17 @@ export function RecommendArticleCard({
   const { fontScale } = useWindowSize();
   const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
   const hasStar = onToggleCollect !== undefined && !archived;
+  const facts = useFacts(article, read && !archived);
+  const factsId = useId();
 
   return (
     <View style={archived ? styles.archived : read && styles.read}>
       <PressableScale
         accessibilityRole="button"
         accessibilityLabel={title}
+        accessibilityHint={Object.values(facts).filter(Boolean).join(", ")}
+        // Browsers know no hint.
+        aria-describedby={factsId}
         disabled={archived}
         onPress={onPress}
         containerStyle={[styles.card, hasStar && styles.besideStar]}
@@ -88,7 +93,7 @@ export function RecommendArticleCard({
               {originalTitle}
             </Text>
           ) : null}
-          <Facts {...article} read={read && !archived} />
+          <FactsRow id={factsId} facts={facts} />
           {archived ? <ArchivedNote /> : null}
         </View>
       </PressableScale>
@@ -101,50 +106,58 @@ export function RecommendArticleCard({
   );
 }
 
-function Facts({
-  difficultyCode,
-  wordCount = 0,
-  topicTags,
-  learningWordHits = 0,
-  read,
-}: Partial<Pick<FeedArticle, Shown>> & { read: boolean }) {
+/** What the card tells beside the title, as texts; what it has not to tell is empty. */
+function useFacts(
+  { difficultyCode, wordCount = 0, topicTags, learningWordHits = 0 }: Partial<Pick<FeedArticle, Shown>>,
+  read: boolean,
+) {
   const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
   const { data: topics, isPending } = useLocalizedTopicsQuery();
 
   const minutes = readingMinutes(wordCount);
   const topic = Array.isArray(topicTags) ? topicTags.find(Boolean) : undefined;
   // Its slug would turn into its name a moment later.
   const topicLabel = isPending ? undefined : topics?.find(({ slug }) => slug === topic)?.label || topic;
+  return {
+    level: difficultyCode,
+    minutes: minutes > 0 ? t("recommend_card_minutes", { minutes }) : "",
+    topic: topicLabel,
+    wordHits: learningWordHits > 0 ? t("recommend_card_word_hits", { n: learningWordHits }) : "",
+    read: read ? t("core_recommend_read") : "",
+  };
+}
+
+function FactsRow({ id, facts }: { id: string; facts: ReturnType<typeof useFacts> }) {
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
   return (
-    <View style={styles.facts}>
-      <CefrChip code={difficultyCode} />
-      {minutes > 0 ? (
+    <View id={id} style={styles.facts}>
+      <CefrChip code={facts.level} />
+      {facts.minutes ? (
         <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.fact}>
-          {t("recommend_card_minutes", { minutes })}
+          {facts.minutes}
         </Text>
       ) : null}
-      {topicLabel ? (
+      {facts.topic ? (
         <Text
           size="xs"
           color="textSecondary"
           numberOfLines={1}
-          style={learningWordHits > 0 ? styles.fact : styles.lastFact}
+          style={facts.wordHits ? styles.fact : styles.lastFact}
         >
-          {`· ${topicLabel}`}
+          {`· ${facts.topic}`}
         </Text>
       ) : null}
-      {learningWordHits > 0 ? (
+      {facts.wordHits ? (
         <Text size="xs" weight="medium" color="accentDark" numberOfLines={1} style={styles.lastFact}>
-          {t("recommend_card_word_hits", { n: learningWordHits })}
+          {facts.wordHits}
         </Text>
       ) : null}
-      {read ? (
+      {facts.read ? (
         <View style={styles.readMark}>
           <CircleCheck size={12} color={colors.accent} />
           <Text size="xs" weight="medium" color="accent">
-            {t("core_recommend_read")}
+            {facts.read}
           </Text>
         </View>
       ) : null}

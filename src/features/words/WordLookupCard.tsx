@@ -6,9 +6,11 @@ import X from "lucide-react-native/icons/x";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTextToSpeech } from "@/audio/useTextToSpeech";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
+import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -77,14 +79,16 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
   const styles = useThemedStyles(createStyles);
   const { speak, isLoading, isPlaying } = useTextToSpeech("word");
   const isSpeaking = isLoading || isPlaying;
+  const { width, fontScale } = useWindowSize();
+  const size = word.length > LONG_WORD ? "lg" : "xxl";
+  const fitting =
+    (Math.min(width, LAYOUT_MAX_WIDTHS.sheetPopup) - BESIDE_WORD) / (word.length * LETTER * fontScale);
   return (
     <View style={styles.header}>
       <Text
-        size={word.length > LONG_WORD ? "lg" : "xxl"}
         weight="bold"
-        numberOfLines={1}
         accessibilityRole="header"
-        style={styles.word}
+        style={[styles.word, { fontSize: Math.min(typography.fontSize[size], Math.max(fitting, MIN_SIZE)) }]}
       >
         {word}
       </Text>
@@ -174,6 +178,12 @@ const ACTION_HEIGHT = 52;
 const MEANINGS_ROOM = 216;
 /** Longer ones would not fit a phone beside the buttons. */
 const LONG_WORD = 15;
+/** Letters shrink down to this size before a word is broken into two lines. */
+const MIN_SIZE = 16;
+/** How wide a bold letter is on average, as a share of its size. */
+const LETTER = 0.6;
+/** What the header needs for its buttons, gaps and edges. */
+const BESIDE_WORD = 160;
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({

@@ -33,5 +33,13 @@ export function Text({
     textAlign: align,
     lineHeight: lineFactor && leading(fontSize, lineFactor),
   };
-  return <PlatformText {...props} style={[own, style]} />;
+  const heading = props.accessibilityRole === "header" ? balancedLines : undefined;
+  return <PlatformText {...heading} {...props} style={[own, heading?.style, style]} />;
 }
+
+/** A heading of two lines does not end with a single character. Browsers know the style, phones the properties. */
+const balancedLines = {
+  textBreakStrategy: "balanced",
+  lineBreakStrategyIOS: "push-out",
+  style: { textWrap: "balance" } as TextStyle,
+} as const;
