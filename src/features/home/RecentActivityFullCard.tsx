@@ -26,7 +26,7 @@ export function RecentActivityFullCard({ chat }: { chat: RecentChat }) {
   return (
     <AppCard style={styles.card}>
       <View style={styles.header}>
-        <Text accessibilityRole="header" weight="extrabold">
+        <Text accessibilityRole="header" weight="extrabold" style={styles.title}>
           {t("recent_title")}
         </Text>
         <Text size="xs" color="textTertiary" numberOfLines={1} style={styles.window}>
@@ -98,6 +98,7 @@ function Activities({ chat: { record, hasFailed, setSheet } }: { chat: RecentCha
 const styles = StyleSheet.create({
   card: { gap: 12 },
   header: { flexDirection: "row", alignItems: "center", gap: 8 },
+  title: { flexShrink: 0 },
   window: { flexShrink: 1 },
   help: { borderRadius: radius.sm },
   chat: {

@@ -117,7 +117,7 @@ function PickTexts({
       <View style={styles.facts}>
         <CefrChip code={difficultyCode} />
         {minutes > 0 ? (
-          <Text size="xs" color="textSecondary">
+          <Text size="xs" color="textSecondary" style={styles.fact}>
             {t("recommend_card_minutes", { minutes })}
           </Text>
         ) : null}
@@ -150,6 +150,7 @@ const createStyles = (colors: ThemeColors) =>
     texts: { flex: 1, gap: 3 },
     title: { lineHeight: TITLE_LINE_HEIGHT },
     facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
+    fact: { flexShrink: 0 },
     lastFact: { flexShrink: 1 },
     reason: {
       flexDirection: "row",
