@@ -22,30 +22,27 @@ async function waitsForLight(person: Person, sentence: string) {
 export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
   const mei = await stage.open({ as: "demo", at: DAY });
   await mei.tap("Articles");
-  await mei.tap("关灯的章鱼");
-  await mei.sees("The Octopus Who Turned Off the Lights");
+  await mei.tap("一片叶子，两个词");
+  await mei.sees("One Leaf, Two Words");
 
-  await mei.tapWord("worried");
+  await mei.tapWord("coast");
   await mei.sees("Context Meaning");
-  await mei.sees(/担心/);
+  await mei.sees(/海岸/);
   const readNotes = await mei.takesNotes();
   await mei.tap("Add to Learning");
   await mei.seesNo("Context Meaning");
   await mei.until("be told of the new word", async () => (await readNotes()).includes("Added to learning"));
-  if (!(await lookOf(mei, "worried")).isBold) throw new Error("The word does not stand out.");
+  if (!(await lookOf(mei, "coast")).isBold) throw new Error("The word does not stand out.");
 
   await mei.tap("Listen mode");
   await mei.tap("Pause");
-  await mei.sees("Sentence 1 of 21");
-  await mei.tap("Sentence 2 of 21");
-  await waitsForLight(
-    mei,
-    "Pumps stopped, the water became still, and every morning the staff found a dark building full of worried fish.",
-  );
+  await mei.sees("Sentence 1 of 20");
+  await mei.tap("Sentence 2 of 20");
+  await waitsForLight(mei, "In English it is tea, in French thé, in German Tee.");
   await mei.tap("Exit listen mode");
 
   await mei.tap("Show translation");
-  await mei.sees(/^2008年秋天/);
+  await mei.sees(/^几乎无论/);
 
   await mei.sees("Learning Words (1)");
   await mei.tap("Complete Reading");
@@ -55,7 +52,7 @@ export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
 
   await mei.tap("Start immersive reading");
   await mei.tap("Generate from my words");
-  await mei.sees("worried");
+  await mei.sees("coast");
 }
 
 const LETTER = "Dear Ren. The ferry was late again.\n\nWe waited in the cold harbour. Then it came!";
@@ -162,14 +159,17 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
     path: "/compat/api/vocabulary/article-learning-words",
     status: 500,
   });
-  const reader = "/api/front/article/v1/reader/curated-1";
+  const reader = "/api/front/article/v1/reader/curated-4";
   await stage.control("POST", "faults", { path: `${reader}/read-plan`, status: 500, times: 1 });
   const ren = await stage.open({ as: "demo" });
-  await ren.open("Reading", { articleId: "curated-1" });
+  await ren.open("Reading", { articleId: "curated-4" });
   await ren.sees("Audio playback is temporarily unavailable. Please try again later.");
   await ren.tap("OK");
   await ren.tap("Listen mode");
-  await waitsForLight(ren, "It happened at night.");
+  await waitsForLight(
+    ren,
+    "Ask for a cup of tea almost anywhere in the world, and you will hear one of two words.",
+  );
   await ren.tap("Exit listen mode");
 
   await ren.loseNetwork();
@@ -179,7 +179,7 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await ren.regainNetwork();
 
   // Nobody knows which words are being learned, so none is taken for known.
-  await ren.sees(/stayed on/);
+  await ren.sees(/one of two words/);
   await ren.tap("Complete Reading");
   await ren.tap("OK");
   await ren.finds("Today");
