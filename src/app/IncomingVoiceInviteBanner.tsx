@@ -15,7 +15,7 @@ import { spring, timing, useAnimatedValue } from "@/ui/motion";
 
 const CARD_HEIGHT = 100;
 /** Beside a caller who has less room than this, the buttons go below. */
-const CALLER_WIDTH = 168;
+const CALLER_WIDTH = 198;
 
 interface Props {
   visible: boolean;
@@ -180,7 +180,7 @@ const createStyles = (colors: ThemeColors) =>
       elevation: 8,
     },
     caller: { flexGrow: 1, flexBasis: CALLER_WIDTH, flexDirection: "row", alignItems: "center", gap: 10 },
-    answers: { flexGrow: 1, flexDirection: "row", justifyContent: "flex-end", gap: 8 },
+    answers: { flexDirection: "row", gap: 8, marginLeft: "auto" },
     texts: { flex: 1, gap: 2 },
     title: {
       fontSize: typography.fontSize.md,
