@@ -1,13 +1,11 @@
-import { Image } from "expo-image";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
-import UserRound from "lucide-react-native/icons/user-round";
-import { useState } from "react";
 import { type ImageSourcePropType, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { HeroArtColumn } from "./HeroArtColumn";
+import { HeroFigure } from "./HeroFigure";
 
 interface HeroPortraitProps {
   source?: ImageSourcePropType | null;
@@ -47,7 +45,7 @@ export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitc
           onPress={onPress}
           style={styles.portrait}
         >
-          <Figure source={source} />
+          <HeroFigure source={source} size={BOX} />
         </AnalyticsPressable>
         <AnalyticsPressable
           accessibilityRole="button"
@@ -61,22 +59,6 @@ export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitc
         </AnalyticsPressable>
       </View>
     </HeroArtColumn>
-  );
-}
-
-/** A picture that has failed is not tried again, another one is. */
-function Figure({ source }: Pick<HeroPortraitProps, "source">) {
-  const { colors } = useTheme();
-  const [failed, setFailed] = useState("");
-  const identity = JSON.stringify(source ?? null);
-  if (!source || identity === failed) return <UserRound size={80} color={colors.textSecondary} />;
-  return (
-    <Image
-      source={source as number}
-      contentFit="contain"
-      onError={() => setFailed(identity)}
-      style={{ width: BOX, height: BOX }}
-    />
   );
 }
 

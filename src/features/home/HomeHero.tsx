@@ -1,10 +1,11 @@
 import Mic from "lucide-react-native/icons/mic";
 import type { ReactNode } from "react";
-import { type ImageSourcePropType, StyleSheet, View } from "react-native";
+import { Animated, type ImageSourcePropType, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { UiClickTarget } from "@/analytics/events";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import {
   radius,
@@ -18,12 +19,17 @@ import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { FadeInView } from "@/ui/FadeInView";
 import { HeroFade } from "@/ui/HeroFade";
+import { easeOut, useAnimatedValue } from "@/ui/motion";
 import { PageContainer } from "@/ui/PageContainer";
 import { SheetLip } from "@/ui/sheets/SheetLip";
 import { HeroPortrait } from "./HeroPortrait";
-import { titleScale } from "./lessonTitle";
+import { titleLineLimit, titleScale } from "./lessonTitle";
 
+/** What the texts have room for from the start. */
+const LEAST_COPY = 120;
+const GLIDE_MS = 220;
 const TITLE_SIZE = 30;
 const TITLE_LEADING = 36;
 
@@ -94,11 +100,7 @@ function Content(hero: HomeHeroProps) {
     <>
       <CopyColumn>
         {heroPill ? <View style={styles.pillRow}>{heroPill}</View> : null}
-        <View accessibilityRole="header" style={styles.passing}>
-          {titleLines.map((line, index) => (
-            <TitleLine key={line} text={line} maxLines={titleLines.length > 1 && index === 0 ? 1 : 2} />
-          ))}
-        </View>
+        <Title lines={titleLines} />
         {subtitle ? (
           <Text
             size="sm"
@@ -115,16 +117,24 @@ function Content(hero: HomeHeroProps) {
 }
 
 /** Browsers do not fit a text to its box by themselves. */
-function TitleLine({ text, maxLines }: { text: string; maxLines: number }) {
+function Title({ lines }: { lines: string[] }) {
   const styles = useThemedStyles(createStyles);
   const { width } = useDeviceClass();
   const column = Math.min(width - 2 * SCREEN_PADDING_H, LAYOUT_MAX_WIDTHS.generic);
-  const scale = titleScale(text, column - useArtWidth(), maxLines);
+  const scale = titleScale(lines, column - useArtWidth());
   const size = { fontSize: TITLE_SIZE * scale, lineHeight: TITLE_LEADING * scale };
   return (
-    <Text numberOfLines={maxLines} style={[styles.ink, styles.title, size]}>
-      {text}
-    </Text>
+    <View accessibilityRole="header" style={styles.passing}>
+      {lines.map((line, index) => (
+        <Text
+          key={line}
+          numberOfLines={titleLineLimit(lines, index)}
+          style={[styles.ink, styles.title, size]}
+        >
+          {line}
+        </Text>
+      ))}
+    </View>
   );
 }
 
@@ -134,7 +144,25 @@ const useArtWidth = () => (useDeviceClass().isPhone ? 134 : 176);
 /** Keeps its texts clear of the tutor, and its foot close to the button. */
 function CopyColumn({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createStyles);
-  return <View style={[styles.copy, { paddingRight: useArtWidth() }]}>{children}</View>;
+  const reduceMotion = useReduceMotion();
+  const height = useAnimatedValue(LEAST_COPY);
+
+  // The page below glides when the texts need more room than was kept for them.
+  const follow = ({ nativeEvent }: LayoutChangeEvent) =>
+    Animated.timing(height, {
+      toValue: Math.max(LEAST_COPY, nativeEvent.layout.height),
+      duration: reduceMotion ? 0 : GLIDE_MS,
+      easing: easeOut,
+      useNativeDriver: false,
+    }).start();
+
+  return (
+    <Animated.View style={[styles.copy, { height, paddingRight: useArtWidth() }]}>
+      <FadeInView duration={GLIDE_MS} offsetY={0} onLayout={follow} style={styles.copyTexts}>
+        {children}
+      </FadeInView>
+    </Animated.View>
+  );
 }
 
 function MainButton(hero: HomeHeroProps) {
@@ -223,13 +251,8 @@ const createStyles = (colors: ThemeColors) =>
       pointerEvents: "box-none",
     },
     greeting: { flexShrink: 1 },
-    copy: {
-      minHeight: 120,
-      marginTop: spacing.lg,
-      justifyContent: "flex-end",
-      gap: spacing.sm,
-      pointerEvents: "box-none",
-    },
+    copy: { marginTop: spacing.lg, justifyContent: "flex-end", pointerEvents: "box-none" },
+    copyTexts: { gap: spacing.sm, pointerEvents: "box-none" },
     pillRow: { flexDirection: "row", pointerEvents: "box-none" },
     title: { fontWeight: typography.fontWeight.extrabold, letterSpacing: 0 },
     subtitle: { lineHeight: 20, color: colors.homeHeroTextSub },

@@ -70,6 +70,7 @@ export function splitLessonTitle(title?: string | null): string[] {
 }
 
 const SMALLEST = 0.8;
+const SCALES = [1, 0.95, 0.9, 0.85, SMALLEST];
 /** Letters are wider than estimated now and then; a line that is cut is worse than one that is a little small. */
 const MARGIN = 1.06;
 
@@ -88,9 +89,16 @@ function countLines(text: string, width: number): number {
   return lines;
 }
 
-/** How much smaller a line has to be drawn to show all of it. */
-export function titleScale(line: string, width: number, maxLines: number): number {
-  let scale = 1;
-  while (scale > SMALLEST && countLines(line, width / scale) > maxLines) scale -= 0.05;
-  return Math.max(scale, SMALLEST);
+/** How much smaller a title is drawn, so that nothing is cut and no word is left alone on a line of its own. */
+export function titleScale(lines: string[], width: number): number {
+  const scales = lines.map((line, index) => {
+    const allowed = titleLineLimit(lines, index);
+    const reachable = Math.min(allowed, countLines(line, width / SMALLEST));
+    return SCALES.find((scale) => countLines(line, width / scale) <= reachable) ?? SMALLEST;
+  });
+  return Math.min(1, ...scales);
 }
+
+/** Of two lines only the second may wrap. */
+export const titleLineLimit = (lines: string[], index: number): number =>
+  lines.length > 1 && index === 0 ? 1 : 2;

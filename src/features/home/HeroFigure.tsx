@@ -1,0 +1,76 @@
+import { Image } from "expo-image";
+import UserRound from "lucide-react-native/icons/user-round";
+import { useEffect, useEffectEvent, useState } from "react";
+import { Animated, type ImageSourcePropType } from "react-native";
+import { useReduceMotion } from "@/theme/reduceMotion";
+import { useTheme } from "@/theme/ThemeProvider";
+import { FadeInView } from "@/ui/FadeInView";
+import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
+
+interface HeroFigureProps {
+  source?: ImageSourcePropType | null;
+  size: number;
+}
+
+const SINK_MS = 160;
+const RISE_MS = 280;
+/** A tutor is known a moment after the start; until then nobody stands there, rather than a stranger. */
+const STRANGER_MS = 800;
+
+const identify = (source: HeroFigureProps["source"]) => JSON.stringify(source ?? null);
+
+/** The tutor comes up from behind the page, and makes room for the next one in the same way. */
+export function HeroFigure({ source, size }: HeroFigureProps) {
+  const { colors } = useTheme();
+  const reduceMotion = useReduceMotion();
+  const [shown, setShown] = useState(source);
+  const [loaded, setLoaded] = useState("");
+  const [failed, setFailed] = useState("");
+  const sunk = useAnimatedValue(1);
+
+  const wanted = identify(source);
+  const identity = identify(shown);
+  const isUp = wanted === identity && loaded === identity;
+  const isAnybodyThere = loaded === identity;
+
+  const letNextCome = useEffectEvent(() => setShown(source));
+  const moveFigure = useEffectEvent(() => {
+    const duration = isUp ? RISE_MS : SINK_MS;
+    return timing(sunk, {
+      toValue: isUp ? 0 : 1,
+      duration: isAnybodyThere && !reduceMotion ? duration : 0,
+      easing: isUp ? easeOut : easeIn,
+    });
+  });
+  useEffect(() => {
+    const motion = moveFigure();
+    motion.start(({ finished }) => {
+      if (finished && !isUp) letNextCome();
+    });
+    return () => motion.stop();
+  }, [isUp, wanted]);
+
+  if (!shown || identity === failed) {
+    return (
+      <FadeInView delay={STRANGER_MS}>
+        <UserRound size={80} color={colors.textSecondary} />
+      </FadeInView>
+    );
+  }
+  const translateY = sunk.interpolate({ inputRange: [0, 1], outputRange: [0, size * 0.75] });
+  return (
+    <Animated.View style={{ transform: [{ translateY }] }}>
+      <Image
+        key={identity}
+        source={shown as number}
+        contentFit="contain"
+        // Out of sight, a browser would not load it before it is needed.
+        loading="eager"
+        priority="high"
+        onLoad={() => setLoaded(identity)}
+        onError={() => setFailed(identity)}
+        style={{ width: size, height: size }}
+      />
+    </Animated.View>
+  );
+}

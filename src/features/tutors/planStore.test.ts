@@ -1,0 +1,46 @@
+import { renderHook } from "@testing-library/react-native";
+import { runSignOutCleanUps } from "@/data/signOut";
+import { useLearningPlanStore, usePlanIndicator } from "./planStore";
+import type { PlanCardData, PlanChange } from "./planTypes";
+
+const data = { planId: 1, plan: { planId: 1, status: "active" }, lessons: [] } as unknown as PlanCardData;
+const apply = (kind?: PlanChange["kind"], personaKey = "kai") =>
+  useLearningPlanStore
+    .getState()
+    .applyLiveCard({ data, change: kind && { kind }, personaKey }, { autoOpen: false });
+const eventIds = () => useLearningPlanStore.getState().changeEvents.map(({ id }) => id);
+
+beforeEach(() => useLearningPlanStore.getState().clear());
+
+test("what happens in a plan is numbered, and waits until it was seen", () => {
+  apply("snapshot");
+  apply("point_done");
+  apply();
+  apply("lesson_done");
+  expect(eventIds()).toEqual([1, 2]);
+  const { consumeChangeEventsThrough, hydrate } = useLearningPlanStore.getState();
+  consumeChangeEventsThrough(1);
+  expect(eventIds()).toEqual([2]);
+  hydrate(data);
+  apply("enter");
+  expect(eventIds()).toEqual([3]);
+  runSignOutCleanUps();
+  expect(useLearningPlanStore.getState()).toMatchObject({
+    data: null,
+    personaKey: null,
+    nextChangeEventID: 1,
+  });
+});
+
+test("a screen shows its own tutor's plan, and clears the store when it changes its tutor", () => {
+  apply();
+  const { result, rerender } = renderHook(({ key }: { key: string | null }) => usePlanIndicator(key), {
+    initialProps: { key: "kai" as string | null },
+  });
+  expect(result.current.status).toBe(data.plan);
+  expect(renderHook(() => usePlanIndicator("jasmine")).result.current.status).toBeNull();
+  rerender({ key: "kai" });
+  expect(useLearningPlanStore.getState().data).toBe(data);
+  rerender({ key: "jasmine" });
+  expect(useLearningPlanStore.getState().data).toBeNull();
+});
