@@ -33,6 +33,7 @@ async function start() {
   console.log(`
   Selvano is at http://localhost:${port}
   Sign in with ${DEMO_EMAIL} and the code ${SIGN_IN_CODE}.
+  “Sign in with Google” enters the same account without typing. Its owner, Mei, reads Chinese.
 `);
 }
 

@@ -36,6 +36,7 @@ export async function buildPages(root = "app") {
     throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);
   }
   loadSharedCodeLate(unfinished);
+  if (root === "app") askAtOnce(unfinished);
   await compress(unfinished);
   // Somebody else may have built the same in the meantime.
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
@@ -60,6 +61,41 @@ function loadSharedCodeLate(folder) {
         get: () => (path) => Promise.all([isDictionary(path) || load("${shared}"), load(path)]),
       });
     }</script>`,
+  );
+  writeFileSync(file, page);
+}
+
+/**
+ * The language and the stored session tell which code the start is going to need. The page asks for it while the
+ * first script is still on its way.
+ */
+function askAtOnce(folder) {
+  const scripts = "/_expo/static/js/web";
+  const names = readdirSync(join(folder, scripts));
+  const find = (wanted) => {
+    const name = names.find((one) => one.startsWith(`${wanted}-`) && one.endsWith(".js"));
+    if (!name) throw new Error(`The build has no ${wanted}, which the start is said to need.`);
+    return `${scripts}/${name}`;
+  };
+  const chinese = find("zh-CN");
+  const signedIn = ["__common", "MainTabs", "HomeScreen"].map(find);
+  const file = join(folder, "index.html");
+  const page = readFileSync(file, "utf8").replace(
+    "</head>",
+    `<script>{
+      const stored = (key) => {
+        try { return JSON.parse(localStorage.getItem(key)) ?? {}; } catch { return {}; }
+      };
+      const { effectiveUiLocale, uiLocale } = stored("corvane-user-settings");
+      const language = effectiveUiLocale || uiLocale || navigator.language;
+      const needed = [
+        ...(/^zh(?!.*(TW|HK|MO|Hant))/i.test(language) ? ["${chinese}"] : []),
+        ...(stored("corvane-auth").state?.token ? ${JSON.stringify(signedIn)} : []),
+      ];
+      for (const href of needed) {
+        document.head.append(Object.assign(document.createElement("link"), { rel: "preload", as: "script", href }));
+      }
+    }</script></head>`,
   );
   writeFileSync(file, page);
 }

@@ -29,6 +29,8 @@ main(async () => {
     command[1].unshift("watch", "--clear-screen=false");
     command[2].DEV_SERVER_PORT = devServerPort;
   } else {
+    // As learners see it; what only developers need shows with --dev.
+    process.env.APP_ENV ??= "production";
     command[2].APP_FOLDER = await buildPages();
   }
   start(...command);

@@ -1,4 +1,4 @@
-import type { Browser } from "playwright-core";
+import type { Browser, Page } from "playwright-core";
 import { shelfOf } from "../../backend/articles/articleShelf";
 import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
@@ -23,26 +23,44 @@ interface Subject {
 }
 
 interface Start extends Subject {
-  /** The control that tells that the screen can be used. */
-  control: string;
+  /** Waits until the screen can be used and has what one came for. */
+  arrive(page: Page): Promise<unknown>;
+}
+
+const control = (name: string) => (page: Page) => page.getByRole("button", { name, exact: true }).waitFor();
+
+async function firstCard(page: Page) {
+  await page.getByRole("tab", { name: "Articles", exact: true }).click();
+  const card = page.locator("button[aria-describedby]:visible").first();
+  await card.waitFor();
+  return card;
+}
+
+async function textOfAnArticle(page: Page) {
+  await (await firstCard(page)).click();
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll("[dir=auto]")].some(
+      (text) => text.checkVisibility() && (text.textContent?.length ?? 0) > 120,
+    ),
+  );
 }
 
 const BARE = process.env.BARE_FOLDER;
 
 const STARTS: Start[] = [
-  { name: "a bare app", folder: BARE, control: "Start" },
-  { name: "the sign-in screen", control: "Continue with Email" },
-  { name: "the same in Chinese", situation: { language: "zh-CN" }, control: "使用邮箱登录" },
-  { name: "the tabs, signed in", situation: { as: "demo" }, control: "Today" },
+  { name: "a bare app", folder: BARE, arrive: control("Start") },
+  { name: "the sign-in screen", arrive: control("Continue with Email") },
+  { name: "the same in Chinese", situation: { language: "zh-CN" }, arrive: control("使用邮箱登录") },
+  { name: "the first article", situation: { as: "demo" }, arrive: firstCard },
+  { name: "its text", situation: { as: "demo" }, arrive: textOfAnArticle },
 ];
 
 /** Opens the app on a device that has never seen it. */
-async function measureStart(browser: Browser, { folder, situation, control }: Start) {
+async function measureStart(browser: Browser, { folder, situation, arrive }: Start) {
   const stage = new Stage(browser);
   await stage.begin(folder);
-  const { page } = await stage.open({ ...situation, slowdown: SLOWDOWN });
-  const wanted = { name: control, exact: true };
-  await page.getByRole("button", wanted).or(page.getByRole("tab", wanted)).first().waitFor();
+  const { page } = await stage.open({ ...situation, slowdown: SLOWDOWN, onPhoneNetwork: true });
+  await arrive(page);
   const result = await page.evaluate(() => ({
     time: performance.now(),
     scripts: performance
@@ -157,7 +175,7 @@ async function compare<Subject, Result extends Record<string, number>>(
 }
 
 async function benchStarts(browser: Browser) {
-  const starts = await compare(STARTS, 9, (start) => measureStart(browser, start), "time");
+  const starts = await compare(STARTS, 5, (start) => measureStart(browser, start), "time");
   for (const { subject, of, ratio } of starts) {
     console.log(
       `${subject.name.padEnd(20)} ${(of("scripts") / 1000).toFixed(0)} kB of compressed script, ` +

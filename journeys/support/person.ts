@@ -170,7 +170,8 @@ export class Person {
   async restart() {
     // A page that still goes back a step, as after closing a dialog, breaks its reload off.
     await this.page.waitForTimeout(200);
-    await this.page.reload();
+    // What hangs on its way, such as a picture, holds nobody up.
+    await this.page.reload({ waitUntil: "domcontentloaded" });
   }
 
   async loseNetwork() {

@@ -21,6 +21,8 @@ export interface Situation {
   at?: string;
   /** How many times slower the device is than this machine. */
   slowdown?: number;
+  /** Everything comes 150 ms late, and at 1.6 Mbit/s. */
+  onPhoneNetwork?: boolean;
   /** What the app was built with, beside the settings of the build that is there: keys and addresses. */
   settings?: (address: string) => Record<string, string>;
 }
@@ -60,6 +62,7 @@ export class Stage {
     at,
     gallery,
     slowdown: rate = 1,
+    onPhoneNetwork = false,
     settings,
   }: Situation = {}) {
     if (at) this.world.setClock(Date.parse(at));
@@ -91,6 +94,17 @@ export class Stage {
     if (rate > 1) {
       const devtools = await context.newCDPSession(page);
       await devtools.send("Emulation.setCPUThrottlingRate", { rate });
+    }
+    if (onPhoneNetwork) {
+      const devtools = await context.newCDPSession(page);
+      await devtools.send("Network.enable");
+      const speed = 1_600_000 / 8;
+      await devtools.send("Network.emulateNetworkConditions", {
+        offline: false,
+        latency: 150,
+        downloadThroughput: speed,
+        uploadThroughput: speed / 2,
+      });
     }
     await page.goto(gallery ? `${this.address}/gallery?page=${gallery}` : this.address);
     return new Person(page);

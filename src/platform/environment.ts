@@ -25,6 +25,9 @@ export const APP_ENV = buildSettings.appEnv ?? "staging";
 export const IS_PRODUCTION = APP_ENV === "production";
 export const IS_DEBUG_ENABLED = !IS_PRODUCTION;
 
+/** Without a host of its own; the local backend stands for the push service as well. */
+export const TALKS_TO_LOCAL_BACKEND = !buildSettings.apiOrigin;
+
 /** Expo's own app runs this code, for a look during development: native modules of ours are missing there. */
 export const RUNS_IN_DEVELOPMENT_HOST = Constants.appOwnership === "expo";
 

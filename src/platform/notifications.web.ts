@@ -1,4 +1,4 @@
-import { API_ORIGIN, IS_PRODUCTION } from "./environment";
+import { API_ORIGIN, TALKS_TO_LOCAL_BACKEND } from "./environment";
 import type {
   NotificationAction,
   NotificationHandler,
@@ -57,7 +57,7 @@ const responseTo = (notification: ReceivedNotification, action = "tap"): Notific
 
 /** To try out a tap that starts the app, open it with "#push=" and the message as JSON behind its address. */
 function launchResponse(): NotificationResponse | null {
-  const message = IS_PRODUCTION ? null : /^#push=(.+)/.exec(window.location.hash)?.[1];
+  const message = TALKS_TO_LOCAL_BACKEND ? /^#push=(.+)/.exec(window.location.hash)?.[1] : null;
   if (!message) return null;
   window.history.replaceState(null, "", window.location.pathname + window.location.search);
   const push: PushMessage = JSON.parse(decodeURIComponent(message));
@@ -121,7 +121,7 @@ function deliver(message: PushMessage): void {
 
 function listen<T>(listeners: Set<T>, listener: T): () => void {
   listeners.add(listener);
-  if (!channel && !IS_PRODUCTION) {
+  if (!channel && TALKS_TO_LOCAL_BACKEND) {
     channel = new EventSource(`${API_ORIGIN}/control/push`);
     channel.onmessage = ({ data }) => deliver(JSON.parse(data));
   }
