@@ -187,3 +187,23 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await ren.page.waitForTimeout(500);
   if (await stage.callsTo("word/add")) throw new Error("Words were taken for known.");
 }
+
+export async function looksAWordUpWithoutAFinger(stage: Stage) {
+  const mei = await stage.open({ as: "demo", at: DAY });
+  await mei.open("Reading", { title: "Letters", content: "Dear ferry, the harbour waits." });
+  await mei.sees("harbour");
+  const { keyboard } = mei.page;
+  const focused = () => mei.page.evaluate(() => document.activeElement?.textContent);
+  await mei.until("reach the text", async () => {
+    await keyboard.press("Tab");
+    return (await focused()) === "Letters";
+  });
+  for (const word of ["Dear", "ferry"]) {
+    await keyboard.press("ArrowRight");
+    if ((await focused()) !== word) throw new Error(`The arrow led to ${await focused()}, not to ${word}.`);
+  }
+  await keyboard.press("Enter");
+  await mei.finds("Add to Learning");
+  await keyboard.press("Escape");
+  await mei.until("be back at the word", async () => (await focused()) === "ferry");
+}

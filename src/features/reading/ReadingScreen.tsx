@@ -6,6 +6,7 @@ import { showFailure } from "@/data/showFailure";
 import { useArticleReader, useFavorites } from "@/features/articles/queries";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ArrowWalk } from "@/platform/ArrowWalk";
 import { PullToRefresh } from "@/platform/PullToRefresh";
 import type { RootRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
@@ -139,20 +140,22 @@ export function ReadingScreen() {
           >
             <Lifted by={words.lift}>
               <PageContainer inset maxWidth={COLUMN}>
-                <ArticleHeading
-                  article={article}
-                  openToken={words.openToken.title}
-                  onWord={words.lookUpInTitle}
-                />
-                <WordTapHint />
-                <ArticleBody
-                  paragraphs={paragraphs}
-                  translations={translations}
-                  looks={words.looks}
-                  currentSentence={listening.player.currentSentence}
-                  openToken={words.openToken.text}
-                  touch={{ word: words.lookUpInText, listenFrom: listening.listenFrom }}
-                />
+                <ArrowWalk>
+                  <ArticleHeading
+                    article={article}
+                    openToken={words.openToken.title}
+                    onWord={words.lookUpInTitle}
+                  />
+                  <WordTapHint />
+                  <ArticleBody
+                    paragraphs={paragraphs}
+                    translations={translations}
+                    looks={words.looks}
+                    currentSentence={listening.player.currentSentence}
+                    openToken={words.openToken.text}
+                    touch={{ word: words.lookUpInText, listenFrom: listening.listenFrom }}
+                  />
+                </ArrowWalk>
                 <LearningWordsSection {...words.list} />
                 {isTabletUp ? (
                   <View style={styles.complete}>

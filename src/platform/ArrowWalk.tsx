@@ -1,0 +1,4 @@
+import type { ReactNode } from "react";
+
+/** Phones have no arrow keys; their screen readers find the words by themselves. */
+export const ArrowWalk = ({ children }: { children: ReactNode }) => children;

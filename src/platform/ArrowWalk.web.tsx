@@ -1,0 +1,63 @@
+import { type FocusEvent, type KeyboardEvent, type ReactNode, useRef } from "react";
+
+const STEPS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
+
+/**
+ * Too many controls for the Tab key, such as the words of a text: it stops here once, the arrow keys walk on from
+ * there, and Enter presses.
+ */
+export function ArrowWalk({ children }: { children: ReactNode }) {
+  const last = useRef<HTMLElement>(null);
+
+  function enter({ currentTarget: all, target }: FocusEvent<HTMLElement>) {
+    // From a control inside, Shift and Tab lead out.
+    all.tabIndex = -1;
+    if (target !== all) return;
+    const wasHere = last.current?.isConnected && isInWindow(last.current);
+    (wasHere ? last.current : controlsIn(all).find(isInWindow))?.focus({ preventScroll: true });
+  }
+
+  function leave({ currentTarget: all, relatedTarget }: FocusEvent<HTMLElement>) {
+    if (!all.contains(relatedTarget as Node | null)) all.tabIndex = 0;
+  }
+
+  function walk(event: KeyboardEvent<HTMLElement>) {
+    const controls = controlsIn(event.currentTarget);
+    const place = controls.indexOf(event.target as HTMLElement);
+    const current = controls[place];
+    if (!current || event.altKey || event.ctrlKey || event.metaKey) return;
+    const next = controls[place + (STEPS[event.key] ?? 0)];
+    if (event.key === "Enter") press(current);
+    else if (event.key in STEPS && next) {
+      last.current = next;
+      next.focus({ preventScroll: true });
+      next.scrollIntoView({ block: "nearest" });
+    } else return;
+    event.preventDefault();
+  }
+
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: the focus goes straight on to a control inside
+    // biome-ignore lint/a11y/noStaticElementInteractions: its keys are those of the controls inside
+    <div tabIndex={0} onFocus={enter} onBlur={leave} onKeyDown={walk} style={COLUMN}>
+      {children}
+    </div>
+  );
+}
+
+/** As any other view. */
+const COLUMN = { display: "flex", flexDirection: "column" } as const;
+
+const controlsIn = (all: HTMLElement) => [...all.querySelectorAll<HTMLElement>('[tabindex="-1"]')];
+
+function isInWindow(control: HTMLElement): boolean {
+  const { top, bottom } = control.getBoundingClientRect();
+  return top >= 0 && bottom <= window.innerHeight;
+}
+
+/** A press tells where it was, and what opens makes room for that place. */
+function press(control: HTMLElement): void {
+  const { left, top, width, height } = control.getBoundingClientRect();
+  const place = { clientX: left + width / 2, clientY: top + height / 2 };
+  control.dispatchEvent(new MouseEvent("click", { bubbles: true, cancelable: true, ...place }));
+}
