@@ -149,3 +149,14 @@ export async function anUprightTabletStaysUprightWhileOneTypes(stage: Stage) {
   await person.page.waitForTimeout(300);
   if (!(await isAtTheBottom())) throw new Error("The keyboard moved the tabs.");
 }
+
+export async function turningThePhoneKeepsTheFieldOneTypesIn(stage: Stage) {
+  const person = await stage.open();
+  await person.tap("Continue with Email");
+  await person.tap("Email address");
+  await person.page.keyboard.type("mei@");
+  await person.page.setViewportSize({ width: 844, height: 390 });
+  await person.page.waitForTimeout(300);
+  await person.page.keyboard.type("selvano.test");
+  await person.finds("Email address", { value: "mei@selvano.test" });
+}

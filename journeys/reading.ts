@@ -203,7 +203,7 @@ export async function looksAWordUpWithoutAFinger(stage: Stage) {
     if ((await focused()) !== word) throw new Error(`The arrow led to ${await focused()}, not to ${word}.`);
   }
   await keyboard.press("Enter");
-  await mei.finds("Add to Learning");
+  await mei.sees("Context Meaning");
   await keyboard.press("Escape");
   await mei.until("be back at the word", async () => (await focused()) === "ferry");
 }

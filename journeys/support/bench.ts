@@ -31,7 +31,7 @@ const control = (name: string) => (page: Page) => page.getByRole("button", { nam
 
 async function firstCard(page: Page) {
   await page.getByRole("tab", { name: "Articles", exact: true }).click();
-  const card = page.locator("button[aria-describedby]:visible").first();
+  const card = page.locator("button[aria-describedby]:visible", { hasText: /\d (min|分钟)/ }).first();
   await card.waitFor();
   return card;
 }
