@@ -1,10 +1,22 @@
 import { linesWith } from "./lines";
+import { sentenceFor } from "./taughtWords";
 import { sensesOf } from "./wordNet";
 
 const MOST = 6;
 
-/** Sentences in which a word is used: from what can be read here, then from the dictionary. */
+/** Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary. */
 export function examplesOf(word: string) {
+  const memorable = sentenceFor(word);
+  const taught = memorable
+    ? [
+        {
+          sentence: memorable.english,
+          sentence_translation: memorable.chinese,
+          source_name: "",
+          source: "platform",
+        },
+      ]
+    : [];
   const read = linesWith(word)
     .slice(0, MOST / 2)
     .map(({ title, text }) => ({
@@ -17,7 +29,7 @@ export function examplesOf(word: string) {
     .flatMap(({ examples }) => examples)
     .filter((sentence) => sentence.toLowerCase().includes(word))
     .map((sentence) => ({ sentence, sentence_translation: "", source_name: "", source: "ai" }));
-  return [...read, ...written]
+  return [...taught, ...read, ...written]
     .slice(0, MOST)
     .map((example) => ({ ...example, context_meaning: "", provenance_label: example.source_name }));
 }

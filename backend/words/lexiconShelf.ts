@@ -1,5 +1,6 @@
 import type { FastifyRequest } from "fastify";
 import type { Bilingual } from "../bilingual";
+import { taughtWordsOf } from "../dictionary/taughtWords";
 import { contentOf, once, readContent } from "../library";
 import { readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -61,14 +62,19 @@ const myWords: Lexicon = {
   words: [],
 };
 
+/** The numbers of words in lexicons begin here, so that none is that of a word which a learner keeps. */
+const FIRST_NUMBER = 10_000_000;
+
 /** The lexicons that everybody finds, one file each. A word has one number in all of them. */
 const platformLexicons = once(() => {
   const numbers = new Map<string, number>();
-  return contentOf("lexicons").map((file): Lexicon => {
+  const files = contentOf("lexicons").sort((a, b) => Number.parseInt(a, 10) - Number.parseInt(b, 10));
+  return files.map((file): Lexicon => {
     const [head = "", ...lists] = readContent("lexicons", file).trim().split("\n\n");
     const [english = "", chinese = "", ...lines] = head.split("\n");
     const fact = (name: string) => new RegExp(`^${name}: *(.*)$`, "m").exec(head)?.[1] ?? "";
-    const words = [...new Set(lists.join(" ").split(/\s+/))];
+    const [kind, ...kinds] = fact("words").split(" ");
+    const words = kind ? taughtWordsOf(kind, kinds) : [...new Set(lists.join(" ").split(/\s+/))];
     return {
       id: 100 + Number.parseInt(file, 10),
       code: fact("code"),
@@ -80,8 +86,9 @@ const platformLexicons = once(() => {
       vocabulary: Number(fact("vocabulary")),
       mark: fact("mark"),
       words: words.map((word) => {
-        numbers.set(word, numbers.get(word) ?? numbers.size + 1);
-        return { id: numbers.get(word) ?? 0, word };
+        const id = numbers.get(word) ?? FIRST_NUMBER + numbers.size;
+        numbers.set(word, id);
+        return { id, word };
       }),
     };
   });

@@ -11,10 +11,11 @@ import {
   type Lexicon,
   type LexiconSettings,
   lexiconsOf,
+  MY_WORDS,
   wordsIn,
 } from "./lexiconShelf";
 import { pageOf, wordAnswer } from "./wordList";
-import { keepWord } from "./wordShelf";
+import { keepWord, ownWords } from "./wordShelf";
 
 const COLOUR = /^#[0-9a-f]{6}$/i;
 
@@ -36,7 +37,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
       is_system: lexicon.owner === "system",
       default_color: lexicon.colour,
       description: inLanguage(request, lexicon.description),
-      word_count: wordsIn(world, account, lexicon).length,
+      word_count: (lexicon.id === MY_WORDS ? ownWords(world, account) : lexicon.words).length,
       cefr_band: lexicon.level,
       cefr_band_override: "",
       base_vocab: lexicon.vocabulary,

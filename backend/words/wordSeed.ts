@@ -7,7 +7,7 @@ import { type Moment, pastOf, readPast } from "../past";
 import { learnFrom } from "../review/reviews";
 import type { Account, World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
-import { changeLexicon, IN_USE, lexiconsOf } from "./lexiconShelf";
+import { changeLexicon, IN_USE, type Lexicon, lexiconsOf } from "./lexiconShelf";
 import { keepWord, knownWords } from "./wordShelf";
 
 interface MetWord {
@@ -74,9 +74,13 @@ function lineWith(word: string) {
   return line && { context: line.text.english, title: line.title.english, articleId: line.articleId };
 }
 
-/** One with words to repeat, one that waits for new ones, one only lit up. */
+const GRANDMAS_WORDS =
+  "dumpling ginger vinegar steam stir slice peel chop pinch simmer bamboo chopstick broth tender";
+
+/** One with words to repeat, one that waits for new ones, one only lit up, and one that the learner has made. */
 function seedWordbooks(world: World, account: Account) {
-  const [, everyday, travel, office] = lexiconsOf(world, account).all;
+  const { all, own } = lexiconsOf(world, account);
+  const [, everyday, travel, office] = all;
   if (!everyday || !travel || !office) return;
   const learning = { ...IN_USE, countsForCheckin: false };
   changeLexicon(world, account, everyday.id, learning);
@@ -86,4 +90,19 @@ function seedWordbooks(world: World, account: Account) {
   for (const { word } of everyday.words.slice(0, 8)) {
     keepWord(world, account, word, "learning", { released: { lexiconId: everyday.id, day } });
   }
+
+  const kitchen: Lexicon = {
+    id: world.nextId(),
+    code: "custom-kitchen",
+    owner: "user",
+    name: { english: "Grandma's Kitchen", chinese: "外婆的厨房" },
+    description: { english: "Her recipes, in English at last.", chinese: "外婆的菜谱，终于有英文的了。" },
+    colour: "#EF4444",
+    level: "",
+    vocabulary: 0,
+    mark: "Mei",
+    words: GRANDMAS_WORDS.split(" ").map((word) => ({ id: world.nextId(), word })),
+  };
+  own.push(kitchen);
+  changeLexicon(world, account, kitchen.id, { enabled: true });
 }
