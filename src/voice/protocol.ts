@@ -80,7 +80,8 @@ export type VoiceMode = (typeof MODE)[keyof typeof MODE];
 
 export const RUNTIME = { Chat: "chat", Live: "live" } as const;
 
-type MessageData = Record<string, unknown>;
+/** As it came: readers are in `recordReader`. */
+export type MessageData = Record<string, unknown>;
 
 export interface RtviEnvelope {
   label: string;

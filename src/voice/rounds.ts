@@ -2,6 +2,28 @@ import { randomUuid } from "@/platform/device";
 
 export const VOICE_HISTORY_CACHE_KEY_PREFIX = "corvane-voice-history:v1";
 
+/** One exchange with a tutor as the live conversation knows it. */
+export interface TurnRound {
+  /** Only what the server has stored has one. */
+  id?: number;
+  sessionId: string;
+  turnId: string;
+  streamId: string;
+  userText: string;
+  aiText: string;
+  /** 0 for a round that was put together on the device */
+  turn: number;
+  createdAt: string;
+}
+
+/** A piece of the tutor's speech, kept to be heard again. */
+export interface RoundAudioFrame {
+  seq: number;
+  codec: "pcm" | "opus";
+  /** base64 */
+  data: string;
+}
+
 /** Names a turn that begins on this device. */
 export const genRealtimeID = randomUuid;
 
