@@ -25,7 +25,6 @@ export function seed(world: World) {
     supportLocale: "zh-CN",
     proficiencyLevel: "b1",
     learningSpaceOnboardingCompleted: true,
-    guideStatus: "done",
   });
   world.addAccount(`email:${NEWCOMER_EMAIL}`, "Ren");
 }

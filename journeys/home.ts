@@ -1,0 +1,49 @@
+import { DEMO_EMAIL } from "../backend/seed";
+import { changeSettings } from "../backend/settings/settings";
+import type { VoiceStartCommand } from "../src/routes";
+import type { Stage } from "./support/stage";
+
+const TODAY = "/api/front/gamification/v1/today";
+
+export async function readsTheArticleOfTheDayAndChatsAboutIt(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees(/Writing today.s article/);
+  await stage.control("POST", "clock", { now: new Date(Date.now() + 15_000).toISOString() });
+  await mei.tap(/^Written for You：/);
+  await mei.sees(/went to the moon/i);
+  await mei.goBack();
+
+  await mei.tap(/^Let's chat：Chat with Jasmine/);
+  await mei.tap(/Trending/);
+  await mei.tap(/weak spot/);
+  await mei.tap("Start chatting");
+  await mei.until("reach the chat", async () => (await mei.routes()).at(-1)?.name === "VoicePractice");
+  const chat = (await mei.routes()).at(-1)?.params as { startCommand: VoiceStartCommand } | undefined;
+  const { openingMessage = "" } = chat?.startCommand.recentIntent ?? {};
+  if (!/^I'd like to talk about ".+", and work on /.test(openingMessage)) {
+    throw new Error(`The chat begins with: ${openingMessage}`);
+  }
+}
+
+export async function keepsTheDayWhenTheServerFails(stage: Stage) {
+  await stage.control("POST", "faults", { path: TODAY, status: 400 });
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Can’t load right now");
+
+  const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
+  if (account) changeSettings(stage.world, account, { guideStatus: "pending" });
+  await mei.tap("Articles");
+  await mei.tap("Today");
+  await mei.tap("Skip");
+  await mei.seesNo(/Pick a wordbook and reading/);
+  await stage.control("DELETE", "faults");
+  await mei.tap("Retry");
+  await mei.sees("Reading");
+
+  // What is on the device takes a second to be written.
+  await mei.page.waitForTimeout(1500);
+  await stage.control("POST", "faults", { path: "/api/", silent: true });
+  await mei.restart();
+  await mei.sees("Reading");
+  await mei.seesNo(/Pick a wordbook and reading/);
+}
