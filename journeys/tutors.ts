@@ -1,0 +1,30 @@
+import { DEMO_EMAIL } from "../backend/seed";
+import { chosenTutor } from "../backend/tutors/house";
+import type { Stage } from "./support/stage";
+
+export async function findsTheWayToATutor(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Forty-One Black Umbrellas");
+  await mei.sees("2/10 lessons");
+  await mei.tap("Start the lesson");
+  await mei.sees("Coming soon");
+
+  const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
+  if (account) chosenTutor(account).key = "kai";
+  const onHerTablet = await stage.open({ as: "demo", device: "tablet" });
+  await onHerTablet.sees("Chat with Kai");
+  await onHerTablet.tap("Conversation mode");
+  await onHerTablet.tap("Live call");
+  await onHerTablet.sees("Call with Kai");
+  await onHerTablet.restart();
+  await onHerTablet.tap("Start a call");
+  await onHerTablet.sees("Coming soon");
+}
+
+export async function talksWithATutorWhosePlansDoNotCome(stage: Stage) {
+  await stage.control("POST", "faults", { path: "/api/front/voice/plans", status: 500 });
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Voice");
+  await mei.tap("Start chatting");
+  await mei.sees("Coming soon");
+}
