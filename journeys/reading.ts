@@ -55,6 +55,41 @@ export async function findsAnArticleAndReadsItToTheEnd(stage: Stage) {
   await mei.sees("coast");
 }
 
+/** The sentence that a word stands in, and the card of the word. */
+const placesOf = ({ page }: Person, word: string) =>
+  page
+    .getByText(word, { exact: true })
+    .first()
+    .evaluate((element) => {
+      const sentence = element.parentElement?.getBoundingClientRect();
+      const card = document.querySelector("[role=dialog] [role=heading]")?.getBoundingClientRect();
+      const isMarked = getComputedStyle(element).backgroundColor !== "rgba(0, 0, 0, 0)";
+      return { top: sentence?.top ?? 0, bottom: sentence?.bottom ?? 0, card: card?.top ?? 0, isMarked };
+    });
+
+export async function readsOnAboveTheCardOfAWord(stage: Stage) {
+  for (const [device, word] of [
+    ["phone", "electricity"],
+    ["tablet", "hobbies"],
+  ] as const) {
+    const mei = await stage.open({ as: "demo", device });
+    await mei.open("Reading", { articleId: "curated-1" });
+    await mei.sees(word);
+    const before = await placesOf(mei, word);
+    await mei.tapWord(word);
+    await mei.until("read the whole sentence above the card", async () => {
+      const { top, bottom, card, isMarked } = await placesOf(mei, word);
+      return isMarked && top > 0 && bottom < card;
+    });
+    await mei.sees("Context Meaning");
+    await mei.tap("Close");
+    await mei.until("find the text where it was", async () => {
+      const { top, isMarked } = await placesOf(mei, word);
+      return !isMarked && top === before.top;
+    });
+  }
+}
+
 const LETTER = "Dear Ren. The ferry was late again.\n\nWe waited in the cold harbour. Then it came!";
 
 /** A text that the server does not know, as one is while it is being stored. */
