@@ -153,6 +153,7 @@ export async function anUprightTabletStaysUprightWhileOneTypes(stage: Stage) {
 export async function turningThePhoneKeepsTheFieldOneTypesIn(stage: Stage) {
   const person = await stage.open();
   await person.tap("Continue with Email");
+  await person.tap("Agree & Log In");
   await person.tap("Email address");
   await person.page.keyboard.type("mei@");
   await person.page.setViewportSize({ width: 844, height: 390 });

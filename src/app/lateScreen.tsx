@@ -9,7 +9,9 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
+import { queryClient } from "@/data/queryClient";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { sleep, systemClock } from "@/platform/clock";
 import { updates } from "@/platform/updates";
 import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
@@ -51,6 +53,7 @@ export async function loadAllScreens() {
   for (const code of allCode) {
     if (code.requested) continue;
     await new Promise<unknown>((resolve) => whenIdle(resolve));
+    while (queryClient.isFetching() > 0) await sleep(systemClock, 500);
     await loadAhead(code);
   }
 }
