@@ -57,7 +57,9 @@ export type TurnEffect =
   /** A committed round may still change, a finalized one is done. */
   | { type: "commitRound" | "finalizeRound"; round: TurnRound }
   | { type: "scheduleFinalize"; ms: number; reason: string }
-  | { type: "botReady" | "error" | "board"; data: MessageData }
+  | { type: "botReady" | "board"; data: MessageData }
+  /** as the server sent it */
+  | { type: "error"; data: unknown }
   | { type: "nudge"; nudge: string; roundCount: number }
   | { type: "systemTip"; code: string; userText: string; roundCount: number }
   | { type: "plan"; updated: boolean; data: MessageData }
