@@ -1,7 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
-import { LayoutAnimation } from "react-native";
 import { ensureTtsLocalFile } from "@/audio/ttsFiles";
 import { showFailure } from "@/data/showFailure";
 import { articleLearningWordsKey } from "@/features/articles/queries";
@@ -11,6 +10,7 @@ import type { ArticleLearningWords, WordTranslation } from "@/features/words/typ
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import { animateLayout } from "@/ui/animateLayout";
 import { showToast } from "@/ui/Toast";
 import { appendLearningWord, removeLearningWord } from "./learningWords";
 import type { ShownArticle } from "./shownArticle";
@@ -87,7 +87,7 @@ export function useWordVisit(reader: Reader) {
       return reader.addsWordsByItself && !known?.words.some((entry) => formsOf(entry).includes(word));
     },
     added(word, meaning) {
-      animateLearningWordLayoutChange();
+      animateLayout();
       if (appendLearningWord(queryClient, reader.article, word, meaning)) {
         setFreshWord(word);
         reader.onAdded();
@@ -95,7 +95,7 @@ export function useWordVisit(reader: Reader) {
       if (navigation.isFocused()) showToast(t("reading_added_toast"), "success");
     },
     leaves(word) {
-      animateLearningWordLayoutChange();
+      animateLayout();
       removeLearningWord(queryClient, reader.article, word);
     },
     failed(what, error) {
@@ -110,15 +110,4 @@ export function useWordVisit(reader: Reader) {
 
 function keepPronunciation(word: string, { audio_url: url, audio_cache_key: cacheKey }: WordTranslation) {
   if (url && cacheKey) ensureTtsLocalFile(word, undefined, "word", { url, cacheKey }).catch(() => {});
-}
-
-/** The list glides when a word joins or leaves it. */
-function animateLearningWordLayoutChange() {
-  const fade = { type: "easeInEaseOut", property: "opacity" } as const;
-  LayoutAnimation.configureNext({
-    duration: 220,
-    create: fade,
-    update: { type: "easeInEaseOut" },
-    delete: fade,
-  });
 }
