@@ -13,6 +13,7 @@ import { queryClient } from "@/data/queryClient";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { sleep, systemClock } from "@/platform/clock";
 import { updates } from "@/platform/updates";
+import { whenIdle } from "@/platform/whenIdle";
 import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
 import { ScreenLoading } from "@/ui/ScreenLoading";
@@ -52,14 +53,11 @@ async function loadAhead(code: Code) {
 export async function loadAllScreens() {
   for (const code of allCode) {
     if (code.requested) continue;
-    await new Promise<unknown>((resolve) => whenIdle(resolve));
+    await new Promise<void>(whenIdle);
     while (queryClient.isFetching() > 0) await sleep(systemClock, 500);
     await loadAhead(code);
   }
 }
-
-/** Safari does not know when it is idle; any later moment has to do. */
-const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
 
 function request(code: Code) {
   const load = async () => {

@@ -78,7 +78,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   Reading: { screen: lateScreen(() => import("@/features/reading/ReadingScreen"), "ReadingScreen") },
   Editing: { screen: lateScreen(() => import("@/features/articles/EditingScreen"), "EditingScreen") },
   Search: { screen: PlaceholderScreen, options: { animation: "slide_from_bottom" } },
-  Wordbook: { screen: PlaceholderScreen, title: "nav_wordbook" },
+  Wordbook: {
+    screen: lateScreen(() => import("@/features/wordbook/WordbookScreen"), "WordbookScreen"),
+    title: "nav_wordbook",
+  },
   WordDetail: { screen: PlaceholderScreen, title: "word_detail_meaning" },
   ReviewSession: { screen: PlaceholderScreen, title: "review_reviewing" },
   InviteFriends: { screen: PlaceholderScreen, title: "user_tab_invite" },

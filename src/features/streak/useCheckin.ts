@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { CompatApiError } from "@/data/envelope";
 import { failureMessage } from "@/data/failureMessage";
 import { performWordCheckin, repairCheckin } from "@/features/progress/checkinApi";
@@ -9,6 +9,7 @@ import {
   captureAutomaticErrorContext,
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import type { Month } from "./month";
 import { useRefreshCheckinMonth } from "./queries";
@@ -29,13 +30,7 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
   const [repairing, setRepairing] = useState("");
   const [hasCheckedIn, setHasCheckedIn] = useState(false);
   const [error, setError] = useState("");
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const checkIn = () =>
     runCheckin(async () => {

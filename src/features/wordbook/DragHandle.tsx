@@ -3,7 +3,7 @@ import { useRef, useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
 import { haptic } from "@/theme/haptics";
 import { useTheme } from "@/theme/ThemeProvider";
-import { useLatest } from "./useLatest";
+import { useLatest } from "@/ui/useLatest";
 
 interface DragHandleProps {
   label: string;

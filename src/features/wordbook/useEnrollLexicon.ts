@@ -1,5 +1,5 @@
 import { useNavigation } from "@react-navigation/native";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { showFailure } from "@/data/showFailure";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
 import { releaseNewWords, startReviewContent } from "@/features/words/lexiconApi";
@@ -18,6 +18,7 @@ import {
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
 import { useTheme } from "@/theme/ThemeProvider";
+import { useIsOpen } from "@/ui/useIsOpen";
 
 /**
  * How far an enrolment goes: the words light up ("add"), they are learned too ("enable"), today's new ones come
@@ -62,13 +63,7 @@ export function useEnrollLexicon(host: EnrolmentHost = {}) {
   const { refetch: refetchCatalog } = useLexiconCatalog();
   const [loadingId, setLoadingId] = useState<number | null>(null);
   const isRunning = useRef(false);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   /** What the server knows of the lexicon now. */
   async function refresh(lexiconId: number) {

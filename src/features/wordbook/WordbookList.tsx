@@ -1,0 +1,118 @@
+import { FlatList, StyleSheet, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { PullToRefresh } from "@/platform/PullToRefresh";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { Spinner } from "@/ui/controls/Spinner";
+import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
+import { EmptyState } from "@/ui/EmptyState";
+import { ErrorState } from "@/ui/ErrorState";
+import { useEntryActions } from "./useEntryActions";
+import type { useWordbookWords } from "./useWordbookWords";
+import { WordbookEntryRow } from "./WordbookEntryRow";
+
+interface WordbookListProps {
+  words: ReturnType<typeof useWordbookWords>;
+  isPillMode: boolean;
+  isDetailedMode: boolean;
+  editMode: boolean;
+  sideMargin: number;
+  bottomInset: number;
+  /** The lexicon's words are there, but nobody learns them yet. */
+  onEnableLearning?: () => void;
+  onRefresh: () => void;
+  refreshWords: () => void;
+}
+
+/** The words of one tab, a page at a time. */
+export function WordbookList({
+  words: { list, entries },
+  isPillMode,
+  isDetailedMode,
+  editMode,
+  sideMargin,
+  bottomInset,
+  onEnableLearning,
+  onRefresh,
+  refreshWords,
+}: WordbookListProps) {
+  const { colors } = useTheme();
+  const { t } = useMobileCoreI18n();
+  const actions = useEntryActions(entries, refreshWords);
+  const { isLoading, isError, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = list;
+
+  async function handleEndReached() {
+    if (!hasNextPage || isFetchingNextPage) return;
+    // A refresh that runs is waited for: fetching more now would break it off.
+    if (isFetching) await refetch({ cancelRefetch: false });
+    await fetchNextPage();
+  }
+
+  const instead = isLoading ? null : isError ? (
+    <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={refetch} />
+  ) : onEnableLearning ? (
+    <EmptyState
+      icon={SummitPicture}
+      title={t("core_wordbook_not_in_review")}
+      actionLabel={t("daily_learning_sheet_confirm_enable")}
+      onAction={onEnableLearning}
+    />
+  ) : (
+    <EmptyState icon={CobwebPicture} title={t("wordbook_empty_dimension")} />
+  );
+
+  return (
+    <FlatList
+      data={entries}
+      keyExtractor={({ key }) => key}
+      numColumns={isPillMode ? 2 : 1}
+      columnWrapperStyle={isPillMode ? styles.columns : undefined}
+      renderItem={({ item, index }) => (
+        <View style={isPillMode ? styles.half : undefined}>
+          <WordbookEntryRow
+            item={item}
+            index={index}
+            isPillMode={isPillMode}
+            isDetailedMode={isDetailedMode}
+            editMode={editMode}
+            {...actions}
+          />
+        </View>
+      )}
+      initialNumToRender={12}
+      maxToRenderPerBatch={10}
+      windowSize={21}
+      updateCellsBatchingPeriod={50}
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      onEndReachedThreshold={0.2}
+      onEndReached={handleEndReached}
+      refreshControl={
+        <PullToRefresh
+          refreshing={isFetching && !isLoading && !isFetchingNextPage}
+          onRefresh={onRefresh}
+          color={colors.accent}
+        />
+      }
+      contentContainerStyle={[
+        styles.content,
+        { paddingHorizontal: sideMargin, paddingBottom: bottomInset + spacing.lg },
+      ]}
+      ListEmptyComponent={<View style={styles.instead}>{instead}</View>}
+      ListFooterComponent={
+        // It keeps its height when a page fails to come: a list that shrinks reaches its end again, and asks again.
+        hasNextPage ? <View style={styles.next}>{isFetchingNextPage ? <Spinner /> : null}</View> : null
+      }
+    />
+  );
+}
+
+const CobwebPicture = () => <OrvoPicture name="cobweb" />;
+const SummitPicture = () => <OrvoPicture name="summit" />;
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, gap: 8, paddingTop: 4 },
+  columns: { gap: 8 },
+  half: { flex: 1, maxWidth: "50%" },
+  instead: { flexGrow: 1 },
+  next: { height: 52, justifyContent: "center" },
+});

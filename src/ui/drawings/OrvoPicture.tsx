@@ -1,0 +1,26 @@
+import { Image } from "expo-image";
+
+const PICTURES = {
+  /** A spider lives in his wordbook. */
+  cobweb: require("@/assets/orvo/cobweb.svg"),
+  /** Looks through a magnifying glass. */
+  search: require("@/assets/orvo/search.svg"),
+  /** Plants a flag on a pile of books. */
+  summit: require("@/assets/orvo/summit.svg"),
+};
+
+interface OrvoPictureProps {
+  name: keyof typeof PICTURES;
+  size?: number;
+}
+
+/** The mascot at something. It only decorates: screen readers pass it by. */
+export const OrvoPicture = ({ name, size = 132 }: OrvoPictureProps) => (
+  <Image
+    source={PICTURES[name]}
+    accessible={false}
+    aria-hidden
+    pointerEvents="none"
+    style={{ width: size, height: size }}
+  />
+);
