@@ -214,7 +214,7 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await ren.regainNetwork();
 
   // Nobody knows which words are being learned, so none is taken for known.
-  await ren.sees(/one of two words/);
+  await ren.sees(/a ship or a camel/);
   await ren.tap("Complete Reading");
   await ren.tap("OK");
   await ren.finds("Today");
