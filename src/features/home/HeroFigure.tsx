@@ -30,25 +30,28 @@ export function HeroFigure({ source, size }: HeroFigureProps) {
 
   const wanted = identify(source);
   const identity = identify(shown);
-  const isUp = wanted === identity && loaded === identity;
   const isAnybodyThere = loaded === identity;
+  const isUp = isAnybodyThere && wanted === identity;
 
   const letNextCome = useEffectEvent(() => setShown(source));
-  const moveFigure = useEffectEvent(() => {
-    const duration = isUp ? RISE_MS : SINK_MS;
-    return timing(sunk, {
+  const moveFigure = useEffectEvent(() =>
+    timing(sunk, {
       toValue: isUp ? 0 : 1,
-      duration: isAnybodyThere && !reduceMotion ? duration : 0,
+      duration: reduceMotion ? 0 : isUp ? RISE_MS : SINK_MS,
       easing: isUp ? easeOut : easeIn,
-    });
-  });
+    }),
+  );
   useEffect(() => {
+    if (!isAnybodyThere) {
+      letNextCome();
+      return;
+    }
     const motion = moveFigure();
     motion.start(({ finished }) => {
       if (finished && !isUp) letNextCome();
     });
     return () => motion.stop();
-  }, [isUp, wanted]);
+  }, [isAnybodyThere, isUp, wanted]);
 
   if (!shown || identity === failed) {
     return (
