@@ -4,7 +4,6 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { CelebratePop } from "@/features/celebrations/CelebratePop";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { useJustCompleted } from "@/features/celebrations/useJustCompleted";
-import { useTodayQuery } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -14,6 +13,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
+import { useCurrentToday } from "./useCurrentToday";
 
 interface StreakChipProps {
   onPress?: () => void;
@@ -57,13 +57,18 @@ const looks: Record<
 export function StreakChip({ onPress, variant = "band" }: StreakChipProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const { data, isError, refetch } = useTodayQuery();
+  const { query, isCurrent } = useCurrentToday();
+  const { data, isError, refetch } = query;
+  const checkedToday = isCurrent && data?.checkedToday === true;
   useRefetchOnFocus(refetch);
   const isVisible = useCelebrationStore(({ homeFocused }) => homeFocused);
-  const justChecked = useJustCompleted(data && (data.checkedToday ? ["today"] : []), isVisible).has("today");
+  const justChecked = useJustCompleted(
+    isCurrent ? (checkedToday ? ["today"] : []) : undefined,
+    isVisible,
+  ).has("today");
   if (!data || isError) return null;
 
-  const { streakDays, checkedToday, perfectAchieved } = data;
+  const { streakDays, perfectAchieved } = data;
   const look = looks[variant](colors, perfectAchieved);
   const chip = [styles.chip, variant === "band" ? styles.band : styles.pill, { backgroundColor: look.fill }];
   return (

@@ -10,7 +10,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
 import { useCheckinWeek } from "./queries";
-import { useLocalDay } from "./useLocalDay";
+import { useCurrentToday } from "./useCurrentToday";
 import { useTodayLit } from "./useTodayLit";
 import { type WeekDay, weekOf } from "./week";
 
@@ -26,11 +26,12 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const dots = useRef<View>(null);
-  const week = weekOf(useLocalDay());
+  const { day, isCurrent } = useCurrentToday();
+  const week = weekOf(day);
   const { data: checked = [] } = useCheckinWeek(week);
-  const lit = useTodayLit(checkedToday, streakDays, dots);
+  const lit = useTodayLit(isCurrent ? checkedToday : undefined, streakDays, dots);
   const isChecked = ({ key, isToday, isFuture }: WeekDay) =>
-    isToday ? checkedToday : !isFuture && checked.includes(key);
+    isToday ? isCurrent && checkedToday : !isFuture && checked.includes(key);
   const letter = new Intl.DateTimeFormat(locale || "en", { weekday: "narrow" });
 
   return (

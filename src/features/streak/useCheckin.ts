@@ -32,6 +32,9 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
   const [error, setError] = useState("");
   const isOpen = useIsOpen();
 
+  // What went wrong in one month says nothing about another.
+  useEffect(() => setError(""), [month.year, month.month]);
+
   const checkIn = () =>
     runCheckin(async () => {
       setError("");

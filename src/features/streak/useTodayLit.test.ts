@@ -18,9 +18,9 @@ beforeEach(() => {
   useCelebrationStore.getState().setHomeFocused(true);
 });
 
-function watch(checked: boolean, days: number) {
+function watch(checked: boolean | undefined, days: number) {
   const { result, rerender } = renderHook(
-    (day: { checked: boolean; days: number }) =>
+    (day: { checked?: boolean; days: number }) =>
       useTodayLit(day.checked, day.days, { current: row } as unknown as Parameters<typeof useTodayLit>[2]),
     { initialProps: { checked, days } },
   );
@@ -29,6 +29,9 @@ function watch(checked: boolean, days: number) {
 
 test("a day that was checked in before is not celebrated, nor is one after a new baseline", () => {
   expect(watch(true, 7).result.current).toBeUndefined();
+  const late = watch(undefined, 0);
+  late.checkIn(7);
+  expect(late.result.current).toBeUndefined();
   const { result, checkIn } = watch(false, 6);
   requestTaskRevealBaselineReset();
   checkIn(7);

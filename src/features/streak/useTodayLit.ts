@@ -17,9 +17,9 @@ const LIT_TIME = 2000;
 /** What lights up: today's dot, or with a milestone the whole week. */
 type Lit = "today" | "week";
 
-/** Celebrates today's check-in once the learner can see the row of dots. */
+/** Celebrates today's check-in once the learner can see the row of dots. Until `checkedToday` is known, nothing is. */
 export function useTodayLit(
-  checkedToday: boolean,
+  checkedToday: boolean | undefined,
   streakDays: number,
   dots: RefObject<View | null>,
 ): Lit | undefined {
