@@ -1,0 +1,67 @@
+import { DEMO_EMAIL } from "../backend/seed";
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const WEEK = "Check-in Streak Calendar";
+const identity = `email:${DEMO_EMAIL}`;
+
+async function readsAnArticle(mei: Person, id: number, lastWord: string) {
+  await mei.open("Reading", { articleId: `curated-${id}` });
+  await mei.sees(lastWord);
+  // Past the words that she learns in it.
+  await mei.swipe([0.5, 0.8], [0.5, 0.2]);
+  await mei.tap("Complete Reading");
+  await mei.tap("OK");
+  await mei.tap("Today");
+}
+
+async function checksIn(mei: Person) {
+  await mei.tap(WEEK);
+  await mei.tap("Check in now");
+  await mei.finds("Checked in today", { disabled: true });
+  await mei.tap("Close");
+}
+
+export async function livesThroughFourDays(stage: Stage) {
+  const mei = await stage.open({ as: "demo", at: "2027-03-03T08:00:00Z" });
+  const comesBack = async (at: string) => {
+    await stage.control("POST", "clock", { now: at });
+    await mei.page.clock.setSystemTime(at);
+    await mei.restart();
+  };
+
+  await mei.finds("12-day streak");
+  await mei.tap(WEEK);
+  await mei.finds("Finish 10 more", { disabled: true });
+  await mei.tap("Close");
+  await readsAnArticle(mei, 4, "camel");
+  await checksIn(mei);
+  await mei.finds("13-day streak");
+
+  await comesBack("2027-03-04T08:00:00Z");
+  await mei.finds("13-day streak");
+  await readsAnArticle(mei, 21, "winner");
+  await checksIn(mei);
+  await mei.finds("14-day streak");
+
+  // Friday goes by without her.
+  await comesBack("2027-03-06T08:00:00Z");
+  await mei.finds("0-day streak");
+  await mei.tap(WEEK);
+  await mei.tap("5");
+  await mei.tap("Repair");
+  await mei.sees("Current streak: 15 days");
+  await mei.tap("Close");
+  await mei.finds("15-day streak");
+
+  await comesBack("2027-03-07T08:00:00Z");
+  await stage.control("POST", "streak", { identity, days: 6 });
+  await readsAnArticle(mei, 7, "plates");
+  await mei.tap(WEEK);
+  await mei.tap("Check in now");
+  await mei.finds("Checked in today", { disabled: true });
+  await mei.tap("Close");
+  const monday = mei.page.getByRole("button", { name: WEEK }).locator("svg").nth(1);
+  await mei.until("see the wave reach Monday", async () => ((await monday.boundingBox())?.width ?? 0) > 18);
+  await mei.finds("7-day streak");
+}
