@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { CompatApiError } from "@/data/envelope";
 import { failureMessage } from "@/data/failureMessage";
 import { performWordCheckin, repairCheckin } from "@/features/progress/checkinApi";
