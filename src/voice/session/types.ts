@@ -96,6 +96,8 @@ export interface VoiceSessionState {
 
 /** The functions stay the same for the life of a session. */
 export interface VoiceSessionOperations {
+  /** As it is at this moment, also inside a callback. */
+  getState(): VoiceSessionState;
   connect(): void;
   disconnect(): void;
   ensureSession(): Promise<void>;
@@ -122,3 +124,10 @@ export interface VoiceSessionOperations {
 }
 
 export type VoiceSessionHandle = VoiceSessionState & VoiceSessionOperations;
+
+/** A conversation as its owner holds it, on a screen or not. */
+export interface VoiceSession extends VoiceSessionOperations {
+  subscribe(listener: (state: VoiceSessionState) => void): () => void;
+  /** Callbacks are always taken from the latest options, what a connection is made of from those at `connect`. */
+  setOptions(options: VoiceSessionOptions): void;
+}

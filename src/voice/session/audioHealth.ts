@@ -1,0 +1,45 @@
+import type { VoiceSessionServices } from "./sessionServices";
+
+/** When a connection's first seconds are summed up. */
+const PROBE_MS = [3000, 10_000, 30_000];
+
+/** Tells the log now and then how the sound fares, both ways. */
+export function createAudioHealth(
+  { createCounters, clock }: Pick<VoiceSessionServices, "createCounters" | "clock">,
+  log: (event: string, summary: object) => void,
+) {
+  const downlink = createCounters((summary) => log("v2_audio_downlink_summary", summary));
+  const uplink = createCounters((summary) => log("v2_audio_uplink_summary", summary));
+  let probes: (() => void)[] = [];
+
+  const flush = (reason: string) => {
+    for (const counters of [downlink, uplink]) counters.flush(reason, clock.now());
+  };
+  const clearProbes = () => {
+    for (const cancel of probes) cancel();
+    probes = [];
+  };
+  return {
+    countUplink(disposition: string, bytes: number) {
+      uplink.record(disposition, bytes, undefined, undefined, clock.now());
+    },
+    countDownlink(disposition: string, bytes: number, seq: number, codec: number) {
+      downlink.record(disposition, bytes, seq, codec, clock.now());
+    },
+    begin() {
+      for (const counters of [downlink, uplink]) counters.reset(clock.now());
+      flush("connecting");
+    },
+    ready() {
+      flush("ready");
+      clearProbes();
+      probes = PROBE_MS.map((ms) => clock.after(ms, () => flush(`probe_${ms}ms`)));
+    },
+    end(reason: string) {
+      clearProbes();
+      flush(reason);
+    },
+  };
+}
+
+export type AudioHealth = ReturnType<typeof createAudioHealth>;

@@ -1,0 +1,46 @@
+import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { Clock } from "@/platform/clock";
+import type {
+  AutomaticErrorContext,
+  AutomaticErrorReport,
+} from "@/services/diagnostics/automaticErrorReporting";
+import type { createAudioSink, NativeStreamSink } from "@/voice/nativeStreamSink";
+import type { RtviEnvelope } from "@/voice/protocol";
+import type {
+  MessageTransport,
+  MessageTransportOptions,
+  SocketTransport,
+  SocketTransportOptions,
+  StreamingFetch,
+} from "@/voice/transport";
+
+export type StreamSink = Pick<NativeStreamSink, keyof NativeStreamSink>;
+
+type Facts = Record<string, unknown>;
+
+/** Counts what became of the sound that came or went. */
+export interface AudioCounters {
+  reset(startedAt?: number): void;
+  record(disposition: string, bytes: number, seq?: number, codec?: number, now?: number): void;
+  flush(reason: string, now?: number): void;
+}
+
+/** All that a conversation touches outside itself. */
+export interface VoiceSessionServices {
+  createSocket(options: SocketTransportOptions): SocketTransport;
+  createMessageTransport(options: MessageTransportOptions): MessageTransport;
+  fetch: StreamingFetch;
+  /** none on a device that cannot play streams */
+  createSink(...options: Parameters<typeof createAudioSink>): StreamSink | undefined;
+  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
+  releaseAudio(lease: AudioLease): Promise<void>;
+  isAudioOwner(lease: AudioLease): boolean;
+  clock: Clock;
+  log(event: string, data?: Facts): void;
+  recordEnvelope(envelope: RtviEnvelope): void;
+  summarizeEnvelope(envelope: RtviEnvelope): object;
+  createCounters(emit: (summary: object) => void): AudioCounters;
+  recordError(category: string, event: string, error: unknown, data?: Facts): void;
+  captureErrorContext(): AutomaticErrorContext;
+  reportError(report: AutomaticErrorReport): void;
+}

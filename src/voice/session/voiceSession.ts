@@ -1,0 +1,14 @@
+import { MODE } from "@/voice/protocol";
+import { createMessageSession } from "./messageSession";
+import { createRealtimeSession } from "./realtimeSession";
+import type { VoiceSessionServices } from "./sessionServices";
+import type { VoiceSession, VoiceSessionOptions } from "./types";
+
+/** The one way to talk with a tutor: in a chat, or in a call. */
+export const createVoiceSession = (
+  services: VoiceSessionServices,
+  options: VoiceSessionOptions,
+): VoiceSession =>
+  options.mode === MODE.Realtime
+    ? createRealtimeSession(services, options)
+    : createMessageSession(services, options);
