@@ -1,4 +1,5 @@
 import { createNavigationContainerRef, type NavigatorScreenParams } from "@react-navigation/native";
+import type { ReviewContentStatus } from "@/features/words/lexiconTypes";
 
 /** A chat about what the learner did lately, put together on Home. */
 export interface RecentIntent {
@@ -43,11 +44,13 @@ export interface EditingRouteParams {
   generateParams?: ArticleGenerateParams;
 }
 
+/** A review whose cards the server is already writing: `startReviewContent` has answered with words. */
 export interface ReviewSessionParams {
-  taskId?: string | number;
+  taskId?: string;
   sessionId?: string;
   totalWords?: number;
   batchSize?: number;
+  /** So many answers into a batch the next one is prepared. */
   triggerAt?: number;
   lexiconId?: number;
   lexiconCode?: string;
@@ -56,8 +59,10 @@ export interface ReviewSessionParams {
   isPlatformLexicon?: boolean;
   unreleasedCount?: number;
   remainingCap?: number;
+  /** Words of the lexicon that were done today before; the progress goes on from them. */
   dayCompletedBase?: number;
-  preloadedStatus?: object;
+  /** The final status of the task, when whoever opens the session has seen it completed: its cards show at once. */
+  preloadedStatus?: ReviewContentStatus;
 }
 
 export interface WordDetailRouteParams {
