@@ -62,15 +62,17 @@ export function buildWavBase64(pcmBase64: string, sampleRate: number): string {
 
 /** Joins chunks that were encoded one by one. */
 export function mergeBase64Chunks(chunks: readonly string[]): string | undefined {
-  if (chunks.length === 0) return undefined;
-  const parts = chunks.map(decodeBase64);
-  const merged = new Uint8Array(parts.reduce((sum, part) => sum + part.length, 0));
+  return chunks.length === 0 ? undefined : encodeBase64(joinBytes(chunks.map(decodeBase64)));
+}
+
+export function joinBytes(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
+  const joined = new Uint8Array(parts.reduce((sum, part) => sum + part.length, 0));
   let at = 0;
   for (const part of parts) {
-    merged.set(part, at);
+    joined.set(part, at);
     at += part.length;
   }
-  return encodeBase64(merged);
+  return joined;
 }
 
 export const toArrayBuffer = (base64: string): ArrayBuffer => decodeBase64(base64).buffer;
