@@ -1,7 +1,5 @@
+import { VOICE_HEALTH_PROBE_MS } from "@/voice/trace/audioCounters";
 import type { VoiceSessionServices } from "./sessionServices";
-
-/** When a connection's first seconds are summed up. */
-const PROBE_MS = [3000, 10_000, 30_000];
 
 /** Tells the log now and then how the sound fares, both ways. */
 export function createAudioHealth(
@@ -33,7 +31,7 @@ export function createAudioHealth(
     ready() {
       flush("ready");
       clearProbes();
-      probes = PROBE_MS.map((ms) => clock.after(ms, () => flush(`probe_${ms}ms`)));
+      probes = VOICE_HEALTH_PROBE_MS.map((ms) => clock.after(ms, () => flush(`probe_${ms}ms`)));
     },
     end(reason: string) {
       clearProbes();
