@@ -117,7 +117,7 @@ export function HomeScreen() {
           />
         </Section>
       ) : null}
-      <Section delay={60} marginTop={24}>
+      <Section delay={60} marginTop={hasDuoRow ? 24 : 12}>
         <TodayPlan today={today} personaKey={personaKey} tutors={tutors} navigation={navigation} />
       </Section>
       <Section delay={150} marginTop={24}>

@@ -103,10 +103,10 @@ function TaskHeader({ title, isLarge, done, total, isVisible }: TaskHeaderProps)
       <HintBubble
         text={
           done > 0
-            ? t("today_stars_left", { count: Math.max(0, total - done) })
+            ? t("today_stars_left", { count: Math.max(1, total - done) })
             : t("today_stars_hint", { total })
         }
-        visible={hasHint}
+        visible={hasHint && done < total}
         tailPlacement="top"
         containerStyle={styles.hint}
         tailStyle={{ marginRight: Math.max(6, middleOfStars - HINT_BUBBLE_TAIL_SIZE / 2) }}

@@ -1,11 +1,15 @@
-import { useRef, useState } from "react";
+import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
+import { useEffect, useRef, useState } from "react";
 import { View } from "react-native";
+import { queryKeys } from "@/data/queryKeys";
+import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { HomePullEgg, type HomePullEggHandle } from "@/features/home/HomePullEgg";
 import { RecentActivityFullCard } from "@/features/home/RecentActivityFullCard";
 import { RecentChatSheet } from "@/features/home/RecentChatSheet";
 import { TodayPickCard } from "@/features/home/TodayPickCard";
 import type { RecentChat } from "@/features/home/useRecentChat";
 import type { GamificationToday, TodayTask } from "@/features/progress/todayApi";
+import { StreakChip } from "@/features/streak/StreakChip";
 import { GuideEntryStrip } from "@/features/today/GuideEntryStrip";
 import { TodayTaskCard } from "@/features/today/TodayTaskCard";
 import { ExamplePage, Examples } from "@/gallery/Examples";
@@ -103,14 +107,42 @@ export function HomePage() {
         <TodayPickCard {...ARTICLE} fallback read reason="" onPress={nothing} />
         <TodayPickCard pending />
       </View>
-      <TodayTaskCard
-        data={TODAY}
-        onStartLexiconTask={nothing}
-        onNavigateTask={nothing}
-        guideEntry={<GuideEntryStrip form="inCard" variant="meet" onOpen={nothing} onSkip={nothing} />}
-      />
+      <Plan />
       <GuideEntryStrip variant="inProgress" onOpen={nothing} onSkip={nothing} />
     </ExamplePage>
+  );
+}
+
+const client = new QueryClient();
+client.setQueryData(queryKeys.user.today(), TODAY);
+
+/** The plan in one card. A task that is done shows it at once, as on Home. */
+function Plan() {
+  const [done, setDone] = useState(["reading"]);
+  useEffect(() => {
+    const { setHomeFocused } = useCelebrationStore.getState();
+    setHomeFocused(true);
+    return () => setHomeFocused(false);
+  }, []);
+  const complete = ({ taskId }: TodayTask) => setDone([...done, taskId]);
+  const tasks = TODAY.tasks.map((task) => ({ ...task, completed: done.includes(task.taskId) }));
+  return (
+    <>
+      <TodayTaskCard
+        data={{ ...TODAY, tasks, perfectDone: done.length }}
+        onStartLexiconTask={complete}
+        onNavigateTask={complete}
+        guideEntry={<GuideEntryStrip form="inCard" variant="meet" onOpen={nothing} onSkip={nothing} />}
+      />
+      <QueryClientProvider client={client}>
+        <Examples title="Days in a row" row>
+          <StreakChip variant="band" />
+          <View style={{ borderRadius: 16, backgroundColor: "#0E7A54" }}>
+            <StreakChip variant="ocean" />
+          </View>
+        </Examples>
+      </QueryClientProvider>
+    </>
   );
 }
 
