@@ -7,10 +7,10 @@ import { createSessionEffects } from "./sessionEffects";
 import type { VoiceSessionServices } from "./sessionServices";
 import { TurnMachine } from "./turnMachine";
 import { createTutorVoice } from "./tutorVoice";
-import type { VoiceSession, VoiceSessionOptions, VoiceSessionState } from "./types";
+import type { VoiceClient, VoiceSessionOptions, VoiceSessionState } from "./types";
 
 type SharedOperations = Pick<
-  VoiceSession,
+  VoiceClient,
   | "getState"
   | "subscribe"
   | "setOptions"

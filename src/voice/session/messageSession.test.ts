@@ -1,14 +1,14 @@
 import { encodeBase64 } from "@/platform/base64";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import { listening, scriptedServices } from "./scriptedSession";
-import { createVoiceSession } from "./voiceSession";
+import { createVoiceClient } from "./voiceClient";
 
 const SOUND = encodeBase64(new Uint8Array(4800));
 
 function chat() {
   const clock = scriptedClock();
   const { services, audio, device, news, heard, server } = scriptedServices(clock);
-  const session = createVoiceSession(services, { mode: "message", personaKey: "mei", ...listening(news) });
+  const session = createVoiceClient(services, { mode: "message", personaKey: "mei", ...listening(news) });
   session.connect();
   /** The tutor begins to answer; each chunk holds 100 ms of sound. */
   const replies = (...chunks: number[]) => {

@@ -5,7 +5,7 @@ import { createMessageConnection } from "./messageConnection";
 import { createReplyLease } from "./replyLease";
 import { normalizeTransportError } from "./sessionErrors";
 import type { VoiceSessionServices } from "./sessionServices";
-import type { VoiceSession, VoiceSessionOptions } from "./types";
+import type { VoiceClient, VoiceSessionOptions } from "./types";
 
 const SAMPLE_MS = 50;
 
@@ -16,7 +16,7 @@ const randomTurnId = (now: number) =>
 export function createMessageSession(
   services: VoiceSessionServices,
   initialOptions: VoiceSessionOptions,
-): VoiceSession {
+): VoiceClient {
   const { clock } = services;
   const talk = createConversation(services, initialOptions);
   const lease = createReplyLease({ ...services, log: talk.log }, () => talk.show({ sinkPlaying: false }));

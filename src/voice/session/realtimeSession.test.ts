@@ -1,13 +1,13 @@
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import { listening, scriptedServices } from "./scriptedSession";
 import type { VoiceSessionOptions } from "./types";
-import { createVoiceSession } from "./voiceSession";
+import { createVoiceClient } from "./voiceClient";
 
 /** A learner who picks up at once, and a tutor who is there. */
 async function call(change: Partial<VoiceSessionOptions> = {}) {
   const clock = scriptedClock();
   const { services, audio, news, sockets, heard } = scriptedServices(clock);
-  const session = createVoiceSession(services, {
+  const session = createVoiceClient(services, {
     mode: "realtime",
     personaKey: "mei",
     wsUrl: "ws://server/talk?vt=1",

@@ -3,13 +3,13 @@ import { createConversation } from "./conversation";
 import { createPlaybackReport } from "./playbackReport";
 import { createRealtimeConnection } from "./realtimeConnection";
 import type { VoiceSessionServices } from "./sessionServices";
-import type { VoiceSession, VoiceSessionOptions } from "./types";
+import type { VoiceClient, VoiceSessionOptions } from "./types";
 
 /** A call: one socket carries everything, both ways, until somebody hangs up. */
 export function createRealtimeSession(
   services: VoiceSessionServices,
   options: VoiceSessionOptions,
-): VoiceSession {
+): VoiceClient {
   const talk = createConversation(services, options, () => {
     if (talk.machine.getState().turnId) tellPlaying(false);
   });

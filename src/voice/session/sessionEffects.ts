@@ -30,9 +30,16 @@ export function createSessionEffects(
 ) {
   const avatar = new AvatarEffectTranslator();
   const finalizeTimer = createTimer(clock);
-  let boundaries = new BoundaryTracker();
-  let stoppedBoundaries = boundaries;
+  /** It outlasts an interruption, which may be taken back. */
+  const turnBoundaries = new BoundaryTracker();
+  let boundaries = turnBoundaries;
   let current = "";
+
+  function beginCaption(text = "") {
+    boundaries = turnBoundaries;
+    boundaries.reset();
+    boundaries.setText(text);
+  }
 
   function perform(effects: readonly TurnEffect[]): void {
     options().onAvatarFeed?.(avatar.translate(effects));
@@ -86,13 +93,11 @@ export function createSessionEffects(
       case "audioReset":
         lateAudio.reset();
         voice.beginTurn();
-        boundaries.reset();
-        return boundaries.setText(effect.text ?? "");
+        return beginCaption(effect.text);
       case "audioEnd":
         return voice.sink()?.endStream();
       case "audioInterruptStop":
         voice.stopTurn();
-        stoppedBoundaries = boundaries;
         boundaries = new BoundaryTracker();
         return;
       case "boundary":
@@ -111,7 +116,7 @@ export function createSessionEffects(
         return finalizeTimer.stop();
       case "botReady":
         lateAudio.reset();
-        boundaries.reset();
+        beginCaption();
         return onReady(effect.data);
       case "conversationEnded":
         return callbacks.onConversationEnded?.(effect.reason);
@@ -137,7 +142,8 @@ export function createSessionEffects(
       case "interruptRejected":
         lateAudio.reset();
         voice.resumeTurn();
-        boundaries = stoppedBoundaries;
+        boundaries = turnBoundaries;
+        show({ revealText: machine.getState().aiText });
         callbacks.onInterruptRejected?.(effect.reason, effect.restored);
         // What was left to play is gone; a reply that had come whole is over.
         return perform(machine.onAudioDrained());

@@ -126,7 +126,7 @@ export interface VoiceSessionOperations {
 export type VoiceSessionHandle = VoiceSessionState & VoiceSessionOperations;
 
 /** A conversation as its owner holds it, on a screen or not. */
-export interface VoiceSession extends VoiceSessionOperations {
+export interface VoiceClient extends VoiceSessionOperations {
   subscribe(listener: (state: VoiceSessionState) => void): () => void;
   /** Callbacks are always taken from the latest options, what a connection is made of from those at `connect`. */
   setOptions(options: VoiceSessionOptions): void;

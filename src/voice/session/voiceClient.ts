@@ -2,13 +2,13 @@ import { MODE } from "@/voice/protocol";
 import { createMessageSession } from "./messageSession";
 import { createRealtimeSession } from "./realtimeSession";
 import type { VoiceSessionServices } from "./sessionServices";
-import type { VoiceSession, VoiceSessionOptions } from "./types";
+import type { VoiceClient, VoiceSessionOptions } from "./types";
 
 /** The one way to talk with a tutor: in a chat, or in a call. */
-export const createVoiceSession = (
+export const createVoiceClient = (
   services: VoiceSessionServices,
   options: VoiceSessionOptions,
-): VoiceSession =>
+): VoiceClient =>
   options.mode === MODE.Realtime
     ? createRealtimeSession(services, options)
     : createMessageSession(services, options);
