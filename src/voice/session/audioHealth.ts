@@ -1,13 +1,10 @@
-import { VOICE_HEALTH_PROBE_MS } from "@/voice/trace/audioCounters";
-import type { VoiceSessionServices } from "./sessionServices";
+import type { Clock } from "@/platform/clock";
+import { VOICE_HEALTH_PROBE_MS, VoiceAudioCounters } from "@/voice/trace/audioCounters";
 
 /** Tells the log now and then how the sound fares, both ways. */
-export function createAudioHealth(
-  { createCounters, clock }: Pick<VoiceSessionServices, "createCounters" | "clock">,
-  log: (event: string, summary: object) => void,
-) {
-  const downlink = createCounters((summary) => log("v2_audio_downlink_summary", summary));
-  const uplink = createCounters((summary) => log("v2_audio_uplink_summary", summary));
+export function createAudioHealth(clock: Clock, log: (event: string, summary: object) => void) {
+  const downlink = new VoiceAudioCounters((summary) => log("v2_audio_downlink_summary", summary));
+  const uplink = new VoiceAudioCounters((summary) => log("v2_audio_uplink_summary", summary));
   let probes: (() => void)[] = [];
 
   const flush = (reason: string) => {

@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { type AudioFrame, type MessageData, type RtviEnvelope, serverMessageData } from "@/voice/protocol";
 import { pickStringAny } from "@/voice/recordReader";
+import { summarizeVoiceEnvelope } from "@/voice/trace/envelopeSummary";
 import { createAudioHealth } from "./audioHealth";
 import { InterruptedAudioGate } from "./gates";
 import { createSessionEffects } from "./sessionEffects";
@@ -66,7 +67,7 @@ export function createConversation(
     onFailed: onPlaybackFailed,
     onCancelled: () => effects.perform(machine.onAudioCancelled()),
   });
-  const health = createAudioHealth(services, log);
+  const health = createAudioHealth(services.clock, log);
   const effects = createSessionEffects(
     { clock: services.clock, log },
     { machine, voice, lateAudio, health, options: () => options, show, onReady },
@@ -118,7 +119,7 @@ export function createConversation(
   function reportDispatchFailure(envelope: RtviEnvelope, error: unknown) {
     const effectType = effects.takeFailed();
     const envelopeType = envelope?.type;
-    const facts = { ...context(), ...services.summarizeEnvelope(envelope), envelopeType, effectType };
+    const facts = { ...context(), ...summarizeVoiceEnvelope(envelope), envelopeType, effectType };
     services.recordError("voice", "v2_envelope_dispatch_failed", error, facts);
     if (isFailureReported) return;
     isFailureReported = true;

@@ -186,8 +186,6 @@ export function scriptedServices(clock: ScriptClock) {
     clock,
     log() {},
     recordEnvelope() {},
-    summarizeEnvelope: () => ({}),
-    createCounters: () => ({ reset() {}, record() {}, flush() {} }),
     recordError: (_category, event) => news.push(event),
     captureErrorContext: () => ({ accountSegmentId: "", reportingEpoch: "", capturedAt: 0 }),
     reportError: ({ errorCode }) => news.push(errorCode),

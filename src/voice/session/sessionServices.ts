@@ -18,13 +18,6 @@ export type StreamSink = Pick<NativeStreamSink, keyof NativeStreamSink>;
 
 type Facts = Record<string, unknown>;
 
-/** Counts what became of the sound that came or went. */
-export interface AudioCounters {
-  reset(startedAt?: number): void;
-  record(disposition: string, bytes: number, seq?: number, codec?: number, now?: number): void;
-  flush(reason: string, now?: number): void;
-}
-
 /** All that a conversation touches outside itself. */
 export interface VoiceSessionServices {
   createSocket(options: SocketTransportOptions): SocketTransport;
@@ -38,8 +31,6 @@ export interface VoiceSessionServices {
   clock: Clock;
   log(event: string, data?: Facts): void;
   recordEnvelope(envelope: RtviEnvelope): void;
-  summarizeEnvelope(envelope: RtviEnvelope): object;
-  createCounters(emit: (summary: object) => void): AudioCounters;
   recordError(category: string, event: string, error: unknown, data?: Facts): void;
   captureErrorContext(): AutomaticErrorContext;
   reportError(report: AutomaticErrorReport): void;
