@@ -17,6 +17,7 @@ import { articleWordsArea } from "./reading/articleWords";
 import { readAloudArea } from "./reading/readAloud";
 import { translationsArea } from "./reading/translations";
 import { answerFailures, isApiCall } from "./replies";
+import { exampleSourcesArea } from "./review/exampleSources";
 import { reviewContentArea } from "./review/reviewContent";
 import { reviewsArea } from "./review/reviews";
 import { seed } from "./seed";
@@ -37,6 +38,7 @@ import { speechArea } from "./voice/speech";
 import { voiceSessionArea } from "./voice/voiceSession";
 import { lexiconProgressArea } from "./words/lexiconProgress";
 import { lexiconsArea } from "./words/lexicons";
+import { reviewOptionsArea } from "./words/reviewOptions";
 import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
 import type { World } from "./world";
@@ -64,6 +66,8 @@ const AREAS = [
   articleWordsArea,
   lexiconsArea,
   lexiconProgressArea,
+  reviewOptionsArea,
+  exampleSourcesArea,
   dailyPickArea,
   recentActivityArea,
   guideArea,

@@ -4,32 +4,39 @@ import { sensesOf } from "./wordNet";
 
 const MOST = 6;
 
-/** Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary. */
-export function examplesOf(word: string) {
+/**
+ * Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary.
+ * `order` brings others to the front: "memory", "dictionary" or the albums of the articles.
+ */
+export function examplesOf(word: string, order: string[] = []) {
+  const rank = ({ key }: { key: string }) => order.indexOf(key) + 1 || order.length + 1;
+  const inOrder = <One extends { key: string }>(all: One[]) => all.sort((a, b) => rank(a) - rank(b));
+
   const memorable = sentenceFor(word);
-  const taught = memorable
-    ? [
-        {
-          sentence: memorable.english,
-          sentence_translation: memorable.chinese,
-          source_name: "",
-          source: "platform",
-        },
-      ]
-    : [];
-  const read = linesWith(word)
-    .slice(0, MOST / 2)
-    .map(({ title, text }) => ({
-      sentence: text.english,
-      sentence_translation: text.chinese,
-      source_name: title.english,
-      source: "platform",
-    }));
+  const taught = memorable ? [{ key: "memory", text: memorable, source_name: "", source: "platform" }] : [];
+  const read = linesWith(word).map(({ title, album, text }) => ({
+    key: album,
+    text,
+    source_name: title.english,
+    source: "platform",
+  }));
   const written = sensesOf(word)
     .flatMap(({ examples }) => examples)
     .filter((sentence) => sentence.toLowerCase().includes(word))
-    .map((sentence) => ({ sentence, sentence_translation: "", source_name: "", source: "ai" }));
-  return [...taught, ...read, ...written]
+    .map((english) => ({
+      key: "dictionary",
+      text: { english, chinese: "" },
+      source_name: "",
+      source: "ai",
+    }));
+  return inOrder([...taught, ...inOrder(read).slice(0, MOST / 2), ...written])
     .slice(0, MOST)
-    .map((example) => ({ ...example, context_meaning: "", provenance_label: example.source_name }));
+    .map(({ text, source_name, source }) => ({
+      sentence: text.english,
+      sentence_translation: text.chinese,
+      source_name,
+      source,
+      context_meaning: "",
+      provenance_label: source_name,
+    }));
 }

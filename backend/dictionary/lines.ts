@@ -6,6 +6,8 @@ import { allArticles, once, paragraphsOf } from "../library";
 export interface Line {
   articleId: number;
   title: Bilingual;
+  /** the slug of the article's album */
+  album: string;
   /** The Chinese is known where both paragraphs have as many sentences. */
   text: Bilingual;
 }
@@ -19,7 +21,7 @@ const wordsOf = (text: string) => text.toLowerCase().split(/[^\p{L}\d'-]+/u);
 
 const linesByWord = once(() => {
   const found = new Map<string, Line[]>();
-  for (const { id, title, chineseTitle, content, chinese, takenDown } of allArticles()) {
+  for (const { id, title, chineseTitle, content, chinese, album, takenDown } of allArticles()) {
     if (takenDown) continue;
     const translated = paragraphsOf(chinese).map(sentencesOf);
     paragraphsOf(content).forEach((paragraph, place) => {
@@ -28,7 +30,7 @@ const linesByWord = once(() => {
       sentences.forEach((english, index) => {
         if (english.length > LONGEST || english.includes("\n")) return;
         const text = { english, chinese: inChinese[index] ?? "" };
-        const line = { articleId: id, title: { english: title, chinese: chineseTitle }, text };
+        const line = { articleId: id, title: { english: title, chinese: chineseTitle }, album, text };
         for (const word of new Set(wordsOf(english))) found.set(word, [...(found.get(word) ?? []), line]);
       });
     });

@@ -91,8 +91,9 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
 function bookOfTheDay(world: World, account: Account): DayTask["book"] {
   const { daily_review_goal: goal } = currentSpace(world, account);
   for (const { lexicon, setting } of enabledLexicons(world, account)) {
-    const { due, done, waiting, released, left } = lexiconToday(world, account, lexicon, setting);
-    const reviews = Math.min(goal, due.length + done.length);
+    const today = lexiconToday(world, account, lexicon, setting);
+    const { toRepeat, repeated, waiting, released, left } = today;
+    const reviews = Math.min(goal, toRepeat.length + repeated.length);
     const newWords = released.length + Math.min(left, waiting.length);
     if (setting.reviewed && reviews + newWords > 0) return { lexiconId: lexicon.id, reviews, newWords };
   }
@@ -156,9 +157,9 @@ export function bookProgress(world: World, account: Account, book: NonNullable<D
   const found = enabledLexicons(world, account).find(({ lexicon }) => lexicon.id === book.lexiconId);
   const today = found && lexiconToday(world, account, found.lexicon, found.setting);
   return {
-    reviewDone: Math.min(today?.done.length ?? 0, book.reviews),
+    reviewDone: Math.min(today?.repeated.length ?? 0, book.reviews),
     reviewTotal: book.reviews,
-    newDone: Math.min(today?.released.length ?? 0, book.newWords),
+    newDone: Math.min(today?.learned.length ?? 0, book.newWords),
     newTotal: book.newWords,
   };
 }

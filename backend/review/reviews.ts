@@ -40,5 +40,8 @@ export function learnFrom(word: KnownWord, remembered: boolean, now: number) {
   const last = new Date(now).toISOString();
   const next = new Date(now + pause * DAY).toISOString();
   word.review = { progress, difficulty, streak, last, next };
-  if (remembered && progress >= MASTERED_AT + difficulty) word.status = "mastered";
+  if (remembered && progress >= MASTERED_AT + difficulty) {
+    word.status = "mastered";
+    word.masteredAt = last;
+  }
 }

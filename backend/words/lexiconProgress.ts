@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { DAY, dayOf } from "../days";
+import { dayFrom, dayOf } from "../days";
 import type { Account, World } from "../world";
 import { knownIn } from "./lexiconShelf";
 
@@ -9,22 +9,25 @@ export function lexiconProgressArea(app: FastifyInstance, world: World) {
     growth(request, world.signedIn(request)),
   );
 
-  /** How many words were added and mastered on each of the last seven days. */
+  /** How many words were begun and mastered on each of the last seven days. */
   function growth(request: FastifyRequest, account: Account) {
     const lexiconId = Number((request.query as { lexiconId?: string }).lexiconId);
-    const known = knownIn(world, account, lexiconId);
-    const mastered = known.filter(({ status }) => status === "mastered");
+    // Nobody had to learn the familiar ones.
+    const started = knownIn(world, account, lexiconId).filter(({ status }) => status !== "familiar");
+    const mastered = started.filter(({ status }) => status === "mastered");
+    const startDays = started.map(({ released, startedAt, createdAt }) =>
+      released?.lexiconId === lexiconId ? released.day : dayOf(account, startedAt ?? createdAt),
+    );
+    const masteryDays = mastered.map(({ masteredAt, createdAt }) => dayOf(account, masteredAt ?? createdAt));
     const today = dayOf(account, world.now());
     const points = [6, 5, 4, 3, 2, 1, 0].map((ago, dayIndex) => {
-      const date = dayOf(account, world.now() - ago * DAY);
+      const date = dayFrom(today, -ago);
       return {
         date,
         dayIndex,
-        knownGain: known.filter(({ createdAt }) => dayOf(account, createdAt) === date).length,
-        masteredGain: mastered.filter(
-          ({ review, createdAt }) => dayOf(account, review?.last ?? createdAt) === date,
-        ).length,
-        isToday: date === today,
+        knownGain: startDays.filter((day) => day === date).length,
+        masteredGain: masteryDays.filter((day) => day === date).length,
+        isToday: ago === 0,
       };
     });
     const sum = (gains: number[]) => gains.reduce((total, gain) => total + gain, 0);
@@ -34,8 +37,9 @@ export function lexiconProgressArea(app: FastifyInstance, world: World) {
       points,
       knownDelta: sum(points.map(({ knownGain }) => knownGain)),
       masteredDelta: sum(points.map(({ masteredGain }) => masteredGain)),
-      hasEnoughData: points.filter(({ knownGain }) => knownGain > 0).length > 1,
-      knownTotal: known.length,
+      // One day alone is no curve.
+      hasEnoughData: [...startDays, ...masteryDays].some((day) => day < today),
+      knownTotal: started.length,
       masteredTotal: mastered.length,
     };
   }

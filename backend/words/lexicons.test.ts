@@ -54,7 +54,7 @@ test("new words come day by day, up to the limit", async () => {
 });
 
 test("a word that was forgotten is still to be reviewed today, and counts once", async () => {
-  await set([{ lexicon_id: everyday, enabled: true, review_enabled: true }]);
+  await set([{ lexicon_id: everyday, enabled: true, review_enabled: true, daily_new_word_limit: 2 }]);
   const { words } = await release(everyday, 2);
   const review = async (result: string) => {
     const body = { result: { list: [{ word: words[0].word, result }] } };
@@ -71,6 +71,62 @@ test("a word that was forgotten is still to be reviewed today, and counts once",
   await ask("POST", "/compat/api/word/add", { token, body: read });
   expect(await get("/word/list?status=learning")).toMatchObject({ total: 0 });
   expect(await review("remembered")).toEqual([1, 2]);
+});
+
+test("the day counts what is repeated and what is new, and the growth shows on its day", async () => {
+  await set([{ lexicon_id: everyday, enabled: true, review_enabled: true, daily_new_word_limit: 3 }]);
+  const remember = (words: { word: string }[]) => {
+    const list = words.map(({ word }) => ({ word, result: "remembered" }));
+    return ask("POST", "/compat/api/word/review/finish", { token, body: { result: { list } } });
+  };
+  const state = async () =>
+    (await get("/lexicons/review-options")).lexicons.find(
+      ({ lexicon_id }: { lexicon_id: number }) => lexicon_id === everyday,
+    );
+  await remember((await release(everyday)).words);
+  expect(await state()).toMatchObject({ total_required: 3, total_completed: 3, task_status: "completed" });
+
+  world.setClock(world.now() + DAY);
+  expect(await state()).toMatchObject({
+    today_due_count: 3,
+    today_required_count: 3,
+    completed_count: 0,
+    new_words_goal: 3,
+    new_words_completed: 0,
+    total_required: 6,
+    total_completed: 0,
+    task_status: "in_progress",
+  });
+  const due = await get(`/lexicons/${everyday}/words?status=learning&limit=50`);
+  await remember(due.list);
+  expect(await state()).toMatchObject({
+    today_due_count: 3,
+    completed_count: 3,
+    total_completed: 3,
+    task_status: "waiting_new_words",
+  });
+  await release(everyday, 1);
+  const path = `/api/front/gamification/v1/lexicon-growth-trend?lexiconId=${everyday}`;
+  const { points, hasEnoughData } = (await ask("GET", path, { token })).body;
+  expect(points.map(({ knownGain }: { knownGain: number }) => knownGain)).toEqual([0, 0, 0, 0, 0, 3, 1]);
+  expect(hasEnoughData).toBe(true);
+  world.setClock(null);
+});
+
+test("a wordbook keeps its own sources of examples", async () => {
+  const path = "/api/front/review/v1/example-sources";
+  const read = async (lexiconId: number) =>
+    (await ask("GET", `${path}?lexiconId=${lexiconId}`, { token })).body;
+  const names = ({ sources }: { sources: { sourceName: string }[] }) =>
+    sources.map(({ sourceName }) => sourceName);
+  const before = await read(everyday);
+  const order = names(before).toReversed();
+  await ask("PUT", path, { token, body: { lexiconId: everyday, order } });
+  await ask("PUT", path, { token, body: { lexiconId: everyday, mode: "corpus_first" } });
+  const after = await read(everyday);
+  expect(after).toMatchObject({ mode: "corpus_first", showDedicatedExamples: true });
+  expect(names(after)).toEqual(order);
+  expect(await read(travel)).toMatchObject({ mode: "ai_first", sources: before.sources });
 });
 
 test("the words of a wordbook come in pages and in every order", async () => {

@@ -132,33 +132,6 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     return reply.status(204).send();
   });
 
-  app.get("/compat/api/lexicons/review-options", (request) => {
-    const account = world.signedIn(request);
-    const reviewed = enabledLexicons(world, account).filter(({ setting }) => setting.reviewed);
-    const lexicons = reviewed.map(({ lexicon, setting }) => {
-      const { waiting, due, done, released, left } = lexiconToday(world, account, lexicon, setting);
-      const required = due.length + done.length;
-      return {
-        lexicon_id: lexicon.id,
-        code: lexicon.code,
-        name: inLanguage(request, lexicon.name),
-        today_due_count: due.length,
-        today_required_count: required,
-        total_required: required,
-        completed_count: done.length,
-        total_completed: done.length,
-        unreleased_count: waiting.length,
-        daily_new_word_limit: setting.newWordsADay,
-        new_words_goal: Math.min(setting.newWordsADay, released.length + waiting.length),
-        new_words_completed: released.length,
-        remaining_cap: left,
-        task_status:
-          due.length > 0 ? "in_progress" : waiting.length > 0 && left > 0 ? "waiting_new_words" : "completed",
-      };
-    });
-    return ok({ lexicons });
-  });
-
   app.post("/api/front/lexicon/v1/release-new-words", (request) => {
     const account = world.signedIn(request);
     const { lexiconId, count } = fields(request);

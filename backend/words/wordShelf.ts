@@ -17,6 +17,9 @@ export interface KnownWord {
   /** The wordbook that brought it, and the day. */
   released?: { lexiconId: number; day: string };
   createdAt: string;
+  /** Where it was familiar before, from when on it is learned. */
+  startedAt?: string;
+  masteredAt?: string;
   encounters: Encounter[];
   /** from the first review on */
   review?: Review;
@@ -84,6 +87,9 @@ export function keepWord(
     words.push(word);
   }
   if (typed !== headword && !word.forms.includes(typed)) word.forms.push(typed);
+  const now = new Date(world.now()).toISOString();
+  if (status !== "familiar" && word.status === "familiar") word.startedAt = now;
+  if (status === "mastered" && word.status !== "mastered") word.masteredAt = now;
   if (status !== "familiar") word.status = status;
   if (released) word.released ??= released;
   else if (status !== "familiar" || !word.released) word.isOwn = true;

@@ -1,0 +1,43 @@
+import type { FastifyInstance } from "fastify";
+import { ok } from "../replies";
+import type { World } from "../world";
+import { lexiconToday } from "./lexiconDay";
+import { enabledLexicons, inLanguage, type LexiconSettings, MY_WORDS } from "./lexiconShelf";
+
+/** The wordbooks that are reviewed, each with what there is to do today. */
+export function reviewOptionsArea(app: FastifyInstance, world: World) {
+  app.get("/compat/api/lexicons/review-options", (request) => {
+    const account = world.signedIn(request);
+    const reviewed = enabledLexicons(world, account).filter(({ setting }) => setting.reviewed);
+    const lexicons = reviewed.map(({ lexicon, setting }) => ({
+      lexicon_id: lexicon.id,
+      code: lexicon.code,
+      name: inLanguage(request, lexicon.name),
+      ...countsOf(lexiconToday(world, account, lexicon, setting), setting, lexicon.id === MY_WORDS),
+    }));
+    return ok({ lexicons });
+  });
+}
+
+function countsOf(today: ReturnType<typeof lexiconToday>, setting: LexiconSettings, isMine: boolean) {
+  const { waiting, due, done, repeated, toRepeat, released, learned, left, total, isFinished } = today;
+  const reviews = repeated.length + toRepeat.length;
+  // Of their own words learners do as many a day as they have set themselves; the others may follow.
+  const required = isMine ? Math.min(setting.goal, reviews) : reviews;
+  const newWords = Math.min(setting.newWordsADay, released.length + waiting.length);
+  return {
+    /** with what is done by now */
+    today_due_count: due.length + done.length,
+    today_required_count: required,
+    completed_count: repeated.length,
+    new_words_goal: isMine ? 0 : newWords,
+    new_words_completed: learned.length,
+    total_required: required + (isMine ? 0 : newWords),
+    total_completed: isFinished ? total : repeated.length + learned.length,
+    unreleased_count: waiting.length,
+    daily_new_word_limit: setting.newWordsADay,
+    remaining_cap: left,
+    task_status:
+      due.length > 0 ? "in_progress" : waiting.length > 0 && left > 0 ? "waiting_new_words" : "completed",
+  };
+}
