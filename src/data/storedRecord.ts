@@ -31,16 +31,28 @@ export function createStoredRecord<T>(
     await reading;
   }
 
+  function write() {
+    inOrder(async () => {
+      await takeIn();
+      await store.setItem(key, JSON.stringify(entries));
+    }).catch(() => {});
+  }
+
   return {
     /** After a failed read the record is what is in memory. */
     load: () => takeIn().catch(() => {}),
     get: (name: string): T | undefined => entries[name],
+    /** In the order in which they came. */
+    all: (): [name: string, entry: T][] => Object.entries(entries),
     set(name: string, entry: T) {
       entries = { ...entries, [name]: entry };
-      inOrder(async () => {
-        await takeIn();
-        await store.setItem(key, JSON.stringify(entries));
-      }).catch(() => {});
+      write();
+    },
+    /** Only after `load`: what has not been read cannot be taken out. */
+    remove(name: string) {
+      const { [name]: _, ...others } = entries;
+      entries = others;
+      write();
     },
     async clear() {
       entries = {};

@@ -1,4 +1,5 @@
 import { createStoredRecord } from "@/data/storedRecord";
+import { readTokenAccount } from "@/data/tokenAccount";
 import type { Clock } from "@/platform/clock";
 import type { KeyValueStore } from "@/platform/keyValueStore";
 import type { HapticTone } from "@/theme/haptics";
@@ -12,7 +13,6 @@ import {
   type CelebrationWeight,
   decideCelebrationWeight,
   EMPTY_CELEBRATION_BUDGET,
-  readTokenAccount,
 } from "./rules";
 import type { CelebrationSettings } from "./settings";
 

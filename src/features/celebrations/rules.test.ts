@@ -5,7 +5,6 @@ import {
   decideCelebrationWeight,
   EMPTY_CELEBRATION_BUDGET,
   isStreakMilestone,
-  readTokenAccount,
   streakMilestoneSpec,
 } from "./rules";
 
@@ -52,17 +51,6 @@ test("big celebrations stay rare", () => {
   expect(ask("mid", noon + CELEBRATION_MID_GAP_MS - 1)).toBe("micro");
   expect(ask("heavy", noon + CELEBRATION_MID_GAP_MS)).toBe("mid");
   expect(ask("heavy", new Date(2027, 2, 2).getTime())).toBe("heavy");
-});
-
-const tokenOf = (payload: string) => `head.${Buffer.from(payload).toString("base64url")}.signature`;
-test.each([
-  [tokenOf('{"public_uid":"mei"}'), "mei"],
-  [tokenOf('{"public_uid":"","sub":"7"}'), "7"],
-  [tokenOf('{"public_uid":7,"sub":"seven"}'), "seven"],
-  [tokenOf("no record"), null],
-  ["opaque", null],
-])("the token %s belongs to %s", (token, account) => {
-  expect(readTokenAccount(token, atob)).toBe(account);
 });
 
 test("a burst starts on the lesson board and rises above one in the lower half", () => {

@@ -130,18 +130,3 @@ export const isStreakMilestone = (days: number, isCheckedIn: boolean, isRepaired
 /** The server can switch celebrations off, and only an outright "no" does. */
 export const isCelebrationRemotelyDisabled = (flags: FeatureFlag[] | undefined): boolean =>
   flags?.some(({ key, enabled }) => key === CELEBRATION_REMOTE_FLAG_KEY && enabled === false) ?? false;
-
-/** Whose token it is, as its payload says; the decoder turns base64 into text. */
-export function readTokenAccount(token: string, decodeBase64: (text: string) => string): string | null {
-  const [, payload] = token.split(".");
-  if (!payload) return null;
-  try {
-    const base64 = payload.replaceAll("-", "+").replaceAll("_", "/");
-    const claims = JSON.parse(decodeBase64(base64.padEnd(Math.ceil(base64.length / 4) * 4, "=")));
-    const account =
-      claims.public_uid && typeof claims.public_uid === "string" ? claims.public_uid : claims.sub;
-    return account && typeof account === "string" ? account : null;
-  } catch {
-    return null;
-  }
-}

@@ -110,12 +110,16 @@ export async function getWordDetailExampleSources(word: {
   return answeredData(answer, "Failed to get word detail example sources", readWordDetailExampleSources);
 }
 
-/** Sent again when no answer comes, always under one key, so that the server counts each outcome once. */
+/**
+ * Sent again when no answer comes, always under one key, so that the server counts each outcome once. Whoever sends
+ * the same outcomes once more later gives the key of the first time.
+ */
 export async function submitReviewFinish(
   list: ReviewResultItem[],
   lexiconId?: number,
+  key = createIdempotencyKey(),
 ): Promise<ReviewFinishResult> {
-  const headers: Record<string, string> = { "Idempotency-Key": createIdempotencyKey() };
+  const headers: Record<string, string> = { "Idempotency-Key": key };
   if (lexiconId) headers["X-Lexicon-Id"] = String(lexiconId);
   for (let attempt = 1; ; attempt += 1) {
     try {

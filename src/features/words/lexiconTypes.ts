@@ -10,7 +10,8 @@ import {
   required,
   text,
 } from "@/data/answer";
-import { readPhonetics, readWordExample, wordStatus } from "./types";
+import { readReviewWord } from "./reviewWord";
+import { readWordExample, wordStatus } from "./types";
 
 // What the lexicon endpoints take and answer. A record that is answered has its type from its reader.
 
@@ -161,46 +162,6 @@ export const readReviewContentTask = record({
   review_batch_size: optional(number),
   /** how many answers of a batch start the preparation of the next one */
   review_batch_trigger_at: optional(number),
-});
-
-const readReviewContext = record({
-  encounter_id: optional(number),
-  context: optional(text),
-  context_meaning: optional(text),
-  title: optional(text),
-  domain: optional(text),
-  url: optional(text),
-});
-
-const readReviewExample = record({
-  sentence: required(text),
-  sentence_translation: optional(text),
-  context_meaning: optional(text),
-  is_ai: optional(flag),
-  provenance_label: optional(text),
-  source_name: optional(text),
-});
-
-/** A review card. Its example comes as a record, as a sentence, or flat on the card. */
-export type ReviewWord = ReturnType<typeof readReviewWord>;
-const readReviewWord = record({
-  id: text,
-  word: required(text),
-  definition: optional(text),
-  phonetics: optional(readPhonetics),
-  streak: optional(number),
-  context_meaning: optional(text),
-  example: asSent,
-  sentence: optional(text),
-  sentence_translation: optional(text),
-  example_render_status: optional(text),
-  example_source: optional(text),
-  provenance_label: optional(text),
-  example_source_name: optional(text),
-  original_context: optional(readReviewContext),
-  personal_contexts: listOf(readReviewContext),
-  more_examples: listOf(readReviewExample),
-  platform_examples: listOf(readReviewExample),
 });
 
 export type ReviewContentStatus = ReturnType<typeof readReviewContentStatus>;

@@ -1,0 +1,234 @@
+import { failureMessage } from "@/data/failureMessage";
+import type { ReviewContentTask } from "@/features/words/lexiconTypes";
+import type { ReviewWord } from "@/features/words/reviewWord";
+import type { ReviewFinishResult } from "@/features/words/types";
+import { sleep } from "@/platform/clock";
+import type { ReviewSessionParams } from "@/routes";
+import { createEnrichment } from "./enrichment";
+import { loadFirstBatch } from "./firstBatch";
+import { createNewWords } from "./newWords";
+import { createNextBatch } from "./nextBatch";
+import { getReviewCardKey, predictReviewOutcome, type ReviewOutcome } from "./reviewProgress";
+import { NEW_SESSION } from "./reviewState";
+import { createSessionCore, type ReviewServices } from "./sessionCore";
+
+/** How long the end of the cards waits for answers that are still being saved. */
+const LONGEST_SAVE_MS = 6000;
+
+/**
+ * A review from its first card to its end, and on to the day's new words. The screen shows its state and tells it what
+ * the learner does; everything else, also what comes late or not at all, is decided here.
+ */
+export function createReviewSession(params: ReviewSessionParams, services: ReviewServices) {
+  const core = createSessionCore(params, services);
+  const { store, lexiconId } = core;
+  const { clock, outbox } = services;
+  const enrichment = createEnrichment(core);
+  const nextBatch = createNextBatch(core, enrichment, { moveOn: passBatch, restart: () => void restart() });
+  const newWords = createNewWords(core, startNewWords);
+  const saving = new Set<Promise<void>>();
+  let stopLoading = () => {};
+  let xpBaseline = -1;
+  let completedSession: string | undefined;
+
+  function load(taskId: string) {
+    stopLoading();
+    stopLoading = loadFirstBatch(core, enrichment, taskId);
+  }
+
+  /** For as long as its screen is there. Returns the end. */
+  function open() {
+    // Without it the end shows no points.
+    services.fetchLatestXpLedgerId().then(
+      (id) => {
+        xpBaseline = id;
+      },
+      () => {},
+    );
+    const { initialLoaded, cards } = store.getState();
+    const { taskId = "", preloadedStatus } = params;
+    if (initialLoaded) {
+      if (cards.length > 0) services.onFirstCards(cards);
+      enrichment.follow(taskId, preloadedStatus?.enrichment_status);
+    } else if (taskId) load(taskId);
+    else store.setState({ contentStatus: "failed" });
+    return close;
+  }
+
+  function close() {
+    core.endSession();
+    stopLoading();
+    nextBatch.stop();
+    enrichment.stopAll();
+    newWords.reset();
+  }
+
+  function reset() {
+    close();
+    saving.clear();
+    store.setState(NEW_SESSION);
+  }
+
+  /** Takes over what the server says of a session, and waits for its cards. */
+  function follow({ task_id, session_id, review_batch_size, review_batch_trigger_at }: ReviewContentTask) {
+    store.setState(({ batchSize, triggerAt }) => ({
+      sessionId: session_id,
+      batchSize: review_batch_size || batchSize,
+      triggerAt: review_batch_trigger_at || triggerAt,
+    }));
+    load(task_id);
+  }
+
+  async function restart() {
+    const report = services.watchFailures();
+    reset();
+    const isCurrent = core.watchSession();
+    try {
+      // Otherwise the server would ask again for what has been answered.
+      await Promise.race([outbox.sendWaiting(), sleep(clock, LONGEST_SAVE_MS)]);
+      if (!isCurrent()) return;
+      const task = await services.startContent("", 0, 0, lexiconId);
+      if (isCurrent()) follow(task);
+    } catch (failure) {
+      if (!isCurrent()) return;
+      store.setState({ contentStatus: "failed", errorMessage: failureMessage(failure, "") });
+      report("REVIEW_START_FAILED", "review_start", failure, { state: "retry" });
+      services.tellFailure(failure, "core_failed_to_update_settings");
+    }
+  }
+
+  function startNewWords(task: ReviewContentTask) {
+    reset();
+    store.setState({ newWordsSession: true });
+    follow(task);
+  }
+
+  function answer(known: boolean) {
+    const { cards, currentIndex, answeredCardKey } = store.getState();
+    const card = cards[currentIndex];
+    if (!card) return;
+    const cardKey = getReviewCardKey(currentIndex, card.id);
+    if (answeredCardKey === cardKey) return;
+    store.setState({ answeredCardKey: cardKey, reviewStep: "definition" });
+    colour(card, predictReviewOutcome(card, known));
+    const save = saveAnswer(card, known).finally(() => saving.delete(save));
+    saving.add(save);
+  }
+
+  function colour({ id }: ReviewWord, outcome: ReviewOutcome | undefined) {
+    store.setState(({ outcomes: { [id]: _, ...others } }) => ({
+      outcomes: outcome ? { ...others, [id]: outcome } : others,
+    }));
+  }
+
+  /** What becomes of an answer of an earlier session changes nothing in this one. */
+  async function saveAnswer(card: ReviewWord, known: boolean) {
+    const isCurrent = core.watchSession();
+    const report = services.watchFailures();
+    const { word } = card;
+    const { sent, delivered } = outbox.post({ word, result: known ? "remembered" : "forgot", lexiconId });
+    store.setState(({ unsavedCount }) => ({ unsavedCount: unsavedCount + 1 }));
+    try {
+      const verdict = verdictOn(word, await sent);
+      if (!verdict) throw new Error(`review finish response missing result for word: ${word}`);
+      if (isCurrent()) take(card, verdict);
+    } catch (failure) {
+      report("REVIEW_SAVE_FAILED", "review_save", failure);
+      if (!isCurrent()) return;
+      colour(card, undefined);
+      void delivered.then((late) => {
+        if (isCurrent()) takeLate(card, verdictOn(word, late));
+      });
+    }
+  }
+
+  function take(card: ReviewWord, { continue_review }: Verdict) {
+    colour(card, continue_review ? "yellow" : "green");
+    store.setState(({ unsavedCount }) => ({ unsavedCount: unsavedCount - 1 }));
+    if (hasEnded()) return;
+    const { batchAnsweredIds, triggerAt, requeueList } = store.getState();
+    if (continue_review) {
+      const isListed = requeueList.some(({ id }) => id === card.id);
+      const replaced = requeueList.map((one) => (one.id === card.id ? card : one));
+      store.setState({ requeueList: isListed ? replaced : [...requeueList, card] });
+    } else store.setState(({ savedDoneCount }) => ({ savedDoneCount: savedDoneCount + 1 }));
+    if (batchAnsweredIds.includes(card.id)) return;
+    store.setState({ batchAnsweredIds: [...batchAnsweredIds, card.id] });
+    if (triggerAt > 0 && batchAnsweredIds.length + 1 === triggerAt) void nextBatch.prepare();
+  }
+
+  /** It arrived with a later attempt. If the server wants the word again, that is for the next session. */
+  function takeLate(card: ReviewWord, verdict: Verdict | undefined) {
+    store.setState(({ unsavedCount, refusedCount }) => ({
+      unsavedCount: unsavedCount - 1,
+      refusedCount: refusedCount + (verdict ? 0 : 1),
+    }));
+    if (verdict) colour(card, verdict.continue_review ? "yellow" : "green");
+  }
+
+  const hasEnded = () => {
+    const { cards, currentIndex } = store.getState();
+    return currentIndex >= cards.length;
+  };
+
+  function next() {
+    const { cards, currentIndex, isEnding, waitingForBatch } = store.getState();
+    if (isEnding || waitingForBatch || hasEnded()) return;
+    if (currentIndex < cards.length - 1) {
+      store.setState({ currentIndex: currentIndex + 1, reviewStep: "sentence" });
+    } else passBatch();
+  }
+
+  function passBatch() {
+    if (store.getState().hasMore) nextBatch.show();
+    else if (saving.size === 0 && store.getState().unsavedCount === 0) passLastBatch();
+    else void saveBeforeEnd();
+  }
+
+  async function saveBeforeEnd() {
+    const isCurrent = core.watchSession();
+    store.setState({ isEnding: true });
+    const all = Promise.all([...saving]).then(outbox.sendWaiting);
+    await Promise.race([all, sleep(clock, LONGEST_SAVE_MS)]);
+    if (!isCurrent()) return;
+    store.setState({ isEnding: false });
+    passLastBatch();
+  }
+
+  /** What the server wants again comes after everything else, as often as it takes. */
+  function passLastBatch() {
+    const { cards, requeueList } = store.getState();
+    store.setState({
+      cards: [...cards, ...requeueList],
+      requeueList: [],
+      currentIndex: cards.length,
+      reviewStep: "sentence",
+    });
+    if (requeueList.length === 0) complete();
+  }
+
+  function complete() {
+    const isCurrent = core.watchSession();
+    if (xpBaseline >= 0) {
+      services.sumReviewXpSince(xpBaseline).then(
+        (xpGain) => {
+          if (isCurrent()) store.setState({ xpGain });
+        },
+        () => {},
+      );
+    }
+    const { sessionId } = store.getState();
+    if (completedSession !== sessionId) services.onSessionComplete();
+    completedSession = sessionId;
+    void newWords.release();
+  }
+
+  return { store, open, answer, next, restart, enterEnd: newWords.enter };
+}
+
+type Verdict = ReviewFinishResult["results"][number];
+
+const verdictOn = (word: string, answer: ReviewFinishResult | null): Verdict | undefined =>
+  answer?.results.find((one) => one.word === word);
+
+export type ReviewSession = ReturnType<typeof createReviewSession>;
