@@ -1,15 +1,12 @@
 import { useState } from "react";
-import { API_DIRECT_BASE } from "@/data/http";
+import { socketAddress } from "@/data/socketAddress";
 import { systemClock } from "@/platform/clock";
 import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { createSttSocket, type SttServices } from "./sttSocket";
 import { logVoiceDebug } from "./voiceLog";
 
-export function getSttWsUrl(token: string): string {
-  const base = API_DIRECT_BASE.replace(/^http/, "ws").replace(/\/?$/, "/");
-  return `${base}front/voice/stt/ws?vt=${encodeURIComponent(token)}`;
-}
+export const getSttWsUrl = (token: string): string => socketAddress("front/voice/stt/ws", { vt: token });
 
 const services: SttServices = {
   openTransport(token, { onOpen, onMessage, onError, onClose }) {

@@ -70,28 +70,27 @@ export function startVoiceEventStream(options: VoiceEventStreamOptions): () => v
     }
     if (!isCurrent()) return;
     tell("connecting");
-    const handlers: EventConnectionHandlers = {
-      onOpen() {
-        backoffMs = retryBaseMs;
-        attempt = 0;
-        tell("open");
-      },
-      onMessage(data) {
-        if (typeof data === "string") options.onMessage(data);
-      },
-      onError: () => tell("socket-error"),
-      onClose() {
-        connection = undefined;
-        tell("closed");
-        retryLater();
-      },
-    };
+    const whileCurrent =
+      <A extends unknown[]>(step: (...news: A) => void) =>
+      (...news: A) => {
+        if (isCurrent()) step(...news);
+      };
     try {
       connection = options.openConnection(ticket, {
-        onOpen: () => isCurrent() && handlers.onOpen(),
-        onMessage: (data) => isCurrent() && handlers.onMessage(data),
-        onError: () => isCurrent() && handlers.onError(),
-        onClose: () => isCurrent() && handlers.onClose(),
+        onOpen: whileCurrent(() => {
+          backoffMs = retryBaseMs;
+          attempt = 0;
+          tell("open");
+        }),
+        onMessage: whileCurrent((data) => {
+          if (typeof data === "string") options.onMessage(data);
+        }),
+        onError: whileCurrent(() => tell("socket-error")),
+        onClose: whileCurrent(() => {
+          connection = undefined;
+          tell("closed");
+          retryLater();
+        }),
       });
     } catch {
       if (!isCurrent()) return;
