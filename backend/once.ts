@@ -1,8 +1,8 @@
 import type { FastifyRequest } from "fastify";
 import { type Account, part } from "./world";
 
-/** Only the latest requests can still be on their way again. */
-const REMEMBERED = 20;
+/** What was answered without a network comes again days later, and by then many others have come. */
+const REMEMBERED = 200;
 
 /** Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. */
 export function once<T extends object>({ headers }: FastifyRequest, account: Account, act: () => T): T {

@@ -1,21 +1,22 @@
-import type { FastifyInstance } from "fastify";
-import { definitionOf } from "../dictionary/dictionary";
-import { examplesOf } from "../dictionary/examples";
-import { phoneticsOf } from "../dictionary/phonetics";
+import type { FastifyInstance, FastifyRequest } from "fastify";
 import { ok, Refusal } from "../replies";
-import { currentSpace } from "../settings/learningSpaces";
-import { dueWords, MY_WORDS } from "../words/lexiconShelf";
-import { findKnown, knownWords } from "../words/wordShelf";
+import { lexiconToday } from "../words/lexiconDay";
+import { lexiconsOf, MY_WORDS } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
+import { cardWriter } from "./reviewCards";
 
 const BATCH = 5;
 /** So many answers into a batch the next one is asked for. */
 const TRIGGER = 3;
 /** Writing the cards takes its time. */
 const WAIT_PER_WORD = 800;
+/** Their translations follow while the learner is at the first ones. */
+const WAIT_FOR_TRANSLATIONS = 10_000;
 
 interface Task {
+  accountId: number;
   session: string;
+  lexiconId: number;
   words: string[];
   offset: number;
   size: number;
@@ -24,73 +25,87 @@ interface Task {
 
 /** The cards of a review are written batch by batch; the app asks again until they are there. */
 export function reviewContentArea(app: FastifyInstance, world: World) {
+  /** Until the next start of the server: whoever is in the middle of a review then begins another one. */
   const tasks = new Map<string, Task>();
+
+  const sessionLost = () =>
+    new Refusal("This review is over.", "本次复习已结束。", { errorCode: "session_not_found" });
+
+  const findTask = (account: Account, isWanted: (task: Task, id: string) => boolean) => {
+    const found = [...tasks].find(([id, task]) => task.accountId === account.id && isWanted(task, id));
+    if (!found) throw sessionLost();
+    return found[1];
+  };
 
   app.get("/compat/api/vocabulary/review-content", (request) => {
     const account = world.signedIn(request);
     const query = request.query as Record<string, string | undefined>;
-    const before = [...tasks.values()].find(({ session }) => session === query.session_id);
-    const words = before?.words ?? dueWords(world, account, Number(query.lexicon_id ?? MY_WORDS));
     const id = String(world.nextId());
-    const session = before?.session ?? `review-${id}`;
-    const size = Number(query.batch_size) || BATCH;
-    tasks.set(id, { session, words, offset: Number(query.batch_offset) || 0, size, startedAt: world.now() });
+    const { session, lexiconId, words } = query.session_id
+      ? findTask(account, (task) => task.session === query.session_id)
+      : newSession(account, id, Number(query.lexicon_id ?? MY_WORDS));
+    tasks.set(id, {
+      accountId: account.id,
+      session,
+      lexiconId,
+      words,
+      offset: Number(query.batch_offset) || 0,
+      size: Number(query.batch_size) || BATCH,
+      startedAt: world.now(),
+    });
     return ok({
       task_id: id,
       session_id: session,
       total_words: words.length,
-      review_batch_size: size,
+      review_batch_size: BATCH,
       review_batch_trigger_at: TRIGGER,
     });
   });
 
-  app.get("/compat/api/vocabulary/review-content-status", (request) => {
+  const newSession = (account: Account, id: string, lexiconId: number) => ({
+    session: `review-${id}`,
+    lexiconId,
+    words: wordsForToday(account, lexiconId),
+  });
+
+  /** What is due, of the learner's own words no more than they do in a day. Whoever has done them may go on. */
+  function wordsForToday(account: Account, lexiconId: number): string[] {
+    const { all, settings } = lexiconsOf(world, account);
+    const lexicon = all.find(({ id }) => id === lexiconId);
+    const setting = settings.find((one) => one.lexiconId === lexiconId);
+    if (!lexicon || !setting) return [];
+    const { due, done } = lexiconToday(world, account, lexicon, setting);
+    const most = setting.goal > done.length ? setting.goal - done.length : setting.goal;
+    return due.slice(0, lexiconId === MY_WORDS ? most : undefined).map(({ word }) => word);
+  }
+
+  app.get("/compat/api/vocabulary/review-content-status", (request: FastifyRequest) => {
     const account = world.signedIn(request);
-    const task = tasks.get(String((request.query as { task_id?: string }).task_id));
-    if (!task)
-      throw new Refusal("This review is over.", "本次复习已结束。", { errorCode: "session_not_found" });
+    const wanted = (request.query as { task_id?: string }).task_id;
+    const task = findTask(account, (_, id) => id === wanted);
     const words = task.words.slice(task.offset, task.offset + task.size);
-    const ready = Math.floor((world.now() - task.startedAt) / WAIT_PER_WORD);
+    const elapsed = world.now() - task.startedAt;
+    const ready = Math.min(words.length, Math.floor(elapsed / WAIT_PER_WORD));
     const next = task.offset + words.length;
-    const state = { session_id: task.session, processed_words: ready, total_words: words.length };
+    const state = {
+      session_id: task.session,
+      processed_words: task.offset + ready,
+      total_words: task.words.length,
+    };
     if (ready < words.length) {
       const progress = Math.round((ready / words.length) * 100);
       return ok({ ...state, status: "processing", progress, current_word: words[ready] });
     }
+    const isTranslated = elapsed >= words.length * WAIT_PER_WORD + WAIT_FOR_TRANSLATIONS;
+    const writeCard = cardWriter(world, request, task.lexiconId, isTranslated);
     return ok({
       ...state,
       status: "completed",
       progress: 100,
-      processed_words: words.length,
-      articles: [{ words: words.map((word) => card(account, word)) }],
+      articles: [{ words: words.map(writeCard) }],
       has_more: next < task.words.length,
       next_batch_offset: next,
-      enrichment_status: "completed",
+      enrichment_status: isTranslated ? "completed" : "in_progress",
     });
   });
-
-  function card(account: Account, word: string) {
-    const known = findKnown(knownWords(world, account), word);
-    const examples = examplesOf(word);
-    const contexts = (known?.encounters ?? []).toReversed().map((met) => ({
-      context: met.context,
-      context_meaning: met.contextMeaning,
-      title: met.title,
-      domain: met.domain,
-      url: met.url,
-    }));
-    return {
-      id: known?.id,
-      word,
-      definition: definitionOf(word, currentSpace(world, account).support_locale),
-      phonetics: phoneticsOf(word),
-      streak: known?.review?.streak ?? 0,
-      context_meaning: contexts[0]?.context_meaning ?? "",
-      example: contexts[0]?.context ?? examples[0],
-      original_context: contexts.at(-1),
-      personal_contexts: contexts.map((context, place) => ({ ...context, encounter_id: place + 1 })),
-      more_examples: examples,
-      platform_examples: [],
-    };
-  }
 }

@@ -6,7 +6,7 @@ import { readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { type Account, part, type World } from "../world";
 import type { ListedWord } from "./wordList";
-import { isDue, type KnownWord, knownWords, ownWords } from "./wordShelf";
+import { type KnownWord, knownWords, ownWords } from "./wordShelf";
 
 export interface Lexicon {
   id: number;
@@ -150,11 +150,6 @@ export function knownIn(world: World, account: Account, lexiconId: number): Know
   const lexicon = lexiconsOf(world, account).all.find(({ id }) => id === lexiconId);
   return lexicon ? wordsIn(world, account, lexicon).flatMap(({ known }) => known ?? []) : [];
 }
-
-export const dueWords = (world: World, account: Account, lexiconId: number): string[] =>
-  knownIn(world, account, lexiconId)
-    .filter((word) => isDue(word, world.now()))
-    .map(({ word }) => word);
 
 export const inLanguage = (request: FastifyRequest, { english, chinese }: Bilingual) =>
   readsChinese(request) ? chinese : english;
