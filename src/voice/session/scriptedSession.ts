@@ -190,7 +190,7 @@ export function scriptedServices(clock: ScriptClock) {
     captureErrorContext: () => ({ accountSegmentId: "", reportingEpoch: "", capturedAt: 0 }),
     reportError: ({ errorCode }) => news.push(errorCode),
   };
-  return { services, audio, device, news, sockets, heard, server };
+  return { services, audio, device, news, sockets, player, heard, server };
 }
 
 /** Writes down what the owner of a conversation is told. */
