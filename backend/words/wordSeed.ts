@@ -1,5 +1,6 @@
 import { rootsIn } from "../articles/articleRoots";
 import { dayFrom, dayOf } from "../days";
+import { meaningsOf } from "../dictionary/headwords";
 import { linesWith } from "../dictionary/lines";
 import { entriesOf } from "../dictionary/wordMeanings";
 import { allArticles } from "../library";
@@ -51,7 +52,8 @@ export function seedWords(world: World, account: Account) {
   for (const { articleId, ...when } of read) {
     const article = allArticles().find(({ id }) => id === articleId);
     for (const word of article ? rootsIn(article) : []) {
-      if (known.has(word)) continue;
+      // Names and years are nothing that one knows.
+      if (known.has(word) || meaningsOf(word).length === 0) continue;
       known.add(word);
       const id = world.nextId();
       const createdAt = at(when);

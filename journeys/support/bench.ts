@@ -5,6 +5,7 @@ import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
+import { benchWordbook, fillWordbook, wordsComeAndGo } from "./benchWords";
 import { openBrowser } from "./browser";
 import { median } from "./median";
 import type { Person } from "./person";
@@ -74,6 +75,10 @@ async function measureStart(browser: Browser, { folder, situation, arrive }: Sta
 
 interface List extends Subject {
   open(person: Person): Promise<void>;
+  /** How many the learner has in the wordbook. */
+  words?: number;
+  /** Goes on while somebody scrolls. */
+  meanwhile?(person: Person, world: World, seconds: number): Promise<void>;
 }
 
 const LISTS: List[] = [
@@ -86,7 +91,24 @@ const LISTS: List[] = [
       await person.tap("Mine");
     },
   },
+  { name: "50 words", situation: { as: "demo" }, words: 50, open: openWordbook },
+  { name: "5000 words", situation: { as: "demo" }, words: 5000, open: openWordbook },
+  {
+    name: "the same, changing",
+    situation: { as: "demo" },
+    words: 5000,
+    async open(person) {
+      await openWordbook(person);
+      await person.tap("Edit");
+    },
+    meanwhile: wordsComeAndGo,
+  },
 ];
+
+async function openWordbook(person: Person) {
+  await person.open("Wordbook");
+  await person.finds(/^Learning: [1-9]/);
+}
 
 function writeArticles(world: World) {
   const account = world.findAccount(`email:${DEMO_EMAIL}`);
@@ -100,10 +122,11 @@ function writeArticles(world: World) {
 }
 
 /** Scrolls up through a long list that has come as a whole. Gives the work for a screenful and the longest frame. */
-async function measureScrolling(browser: Browser, { folder, situation, open }: List) {
+async function measureScrolling(browser: Browser, { folder, situation, words, open, meanwhile }: List) {
   const stage = new Stage(browser);
   await stage.begin(folder);
   writeArticles(stage.world);
+  if (words) fillWordbook(stage.world, words);
   const person = await stage.open(situation);
   const { page } = person;
   await open(person);
@@ -128,7 +151,8 @@ async function measureScrolling(browser: Browser, { folder, situation, open }: L
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: SLOWDOWN });
   await page.evaluate(watchFrames);
   const before = await work();
-  await scroll(SCREENS, SCROLL_SPEED);
+  const seconds = Math.round((SCREENS * height) / SCROLL_SPEED);
+  await Promise.all([scroll(SCREENS, SCROLL_SPEED), meanwhile?.(person, stage.world, seconds)]);
   const after = await work();
   const longestFrame = await page.evaluate(() => (globalThis as unknown as Frames).longestFrame);
   await stage.end();
@@ -198,6 +222,7 @@ const PARTS = {
   starts: benchStarts,
   lists: benchLists,
   reading: (browser: Browser) => benchReading(browser, SLOWDOWN),
+  words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
   sound: benchSound,
 };
 

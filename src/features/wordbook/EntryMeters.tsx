@@ -45,8 +45,8 @@ export function EntryMeters({ entry }: { entry: WordbookEntry }) {
       >
         <View style={[styles.track, { width: length }]}>
           <View style={[styles.way, { width: share * length }]} />
-          <View style={[styles.orvo, { left: share * length - ORVO / 2 }]}>
-            <OrvoIcon size={ORVO} variant="fill" color={colors.accent} />
+          <View style={[styles.orvo, { left: Math.max(-4, share * length - ORVO / 2) }]}>
+            <OrvoIcon size={ORVO} variant="fill" color={colors.accent} edge={colors.surface} />
           </View>
         </View>
         <Text size="xs" weight="bold" color="accent" style={styles.number}>
@@ -67,5 +67,5 @@ const createStyles = (colors: ThemeColors) =>
     number: { fontVariant: ["tabular-nums"] },
     track: { height: 5, marginTop: 9, borderRadius: 2.5, backgroundColor: colors.successSubtle },
     way: { height: 5, borderRadius: 2.5, backgroundColor: colors.accent },
-    orvo: { position: "absolute", bottom: 1 },
+    orvo: { position: "absolute", bottom: 2 },
   });

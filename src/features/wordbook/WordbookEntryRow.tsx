@@ -106,7 +106,7 @@ function Card({ item, index, isDetailedMode, editMode, ...act }: WordbookEntryRo
           ) : null}
           {isDetailedMode && contextMeaning ? (
             <Text size="sm" color="textTertiary" numberOfLines={2} lineFactor={1.45} style={styles.context}>
-              “{oneLine(contextMeaning)}”
+              {`"${oneLine(contextMeaning)}"`}
             </Text>
           ) : null}
         </View>

@@ -56,7 +56,7 @@ export function WordbookHeaderButtons({
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    buttons: { flexDirection: "row", gap: 8, marginRight: 4 },
+    buttons: { flexDirection: "row", gap: 8, marginRight: 10 },
     button: {
       width: 36,
       height: 36,

@@ -16,12 +16,23 @@ interface OrvoIconProps {
   size?: number;
   color?: string;
   variant?: "line" | "fill";
+  /** Sets him off against what lies behind him. */
+  edge?: string;
   style?: SvgStyle;
 }
 
-export function OrvoIcon({ size = 24, color = "currentColor", variant = "line", style }: OrvoIconProps) {
+export function OrvoIcon({
+  size = 24,
+  color = "currentColor",
+  variant = "line",
+  edge,
+  style,
+}: OrvoIconProps) {
   return (
     <Svg width={size} height={size} viewBox="4.5 14 91 72" style={style}>
+      {edge ? (
+        <Path d={ORVO_FILL_D} fill={edge} stroke={edge} strokeWidth={15} strokeLinejoin="round" />
+      ) : null}
       <Path
         d={ORVO_FILL_D}
         fill={variant === "fill" ? color : "none"}
