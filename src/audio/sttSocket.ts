@@ -1,6 +1,10 @@
 import type { Clock } from "@/platform/clock";
 import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
-import { AsyncGeneration, StaleAsyncOperationError } from "@/services/asyncGeneration";
+import {
+  AsyncGeneration,
+  awaitCurrentGeneration,
+  StaleAsyncOperationError,
+} from "@/services/asyncGeneration";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { PcmPendingBuffer } from "./pcmPendingBuffer";
 import { createSttAnswers, readSttMessage, type SttMessage } from "./sttAnswers";
@@ -123,8 +127,7 @@ export function createSttSocket({ openTransport, encoder, log, report, clock }: 
 
   async function prepare(own: SttConnection, attempt: number) {
     const { sampleRate } = own;
-    const codec = await uplink.findCodec(sampleRate);
-    attempts.assertCurrent(attempt);
+    const codec = await awaitCurrentGeneration(attempts, attempt, uplink.findCodec(sampleRate));
     uplink.adoptCodec(codec, sampleRate);
     if (codec === "pcm") log("stt_codec_fallback_pcm", { reason: "opus_encoder_unavailable" });
     log("stt_ws_open_attempt", { codec, sampleRate });

@@ -28,3 +28,16 @@ export class AsyncGeneration {
     if (!this.isCurrent(captured)) throw new StaleAsyncOperationError();
   }
 }
+
+export const isStaleAsyncOperation = (error: unknown): boolean => error instanceof StaleAsyncOperationError;
+
+/** What a promise brings, unless something newer has begun meanwhile. Its own failure counts first. */
+export async function awaitCurrentGeneration<T>(
+  generation: AsyncGeneration,
+  captured: number,
+  promise: Promise<T>,
+): Promise<T> {
+  const result = await promise;
+  generation.assertCurrent(captured);
+  return result;
+}
