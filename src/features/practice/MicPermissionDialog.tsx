@@ -1,0 +1,31 @@
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ConfirmDialog } from "@/ui/sheets/ConfirmDialog";
+
+/** The dialog is gone by then. */
+const SETTINGS_DELAY_MS = 350;
+
+interface MicPermissionDialogProps {
+  visible: boolean;
+  onClose: () => void;
+  onOpenSettings: () => void;
+}
+
+/** For a learner who wants to talk while the system keeps the microphone from the app. */
+export function MicPermissionDialog({ visible, onClose, onOpenSettings }: MicPermissionDialogProps) {
+  const { t } = useMobileCoreI18n();
+  return (
+    <ConfirmDialog
+      visible={visible}
+      variant="info"
+      title={t("core_mic_permission_title")}
+      message={t("core_mic_permission_body")}
+      confirmText={t("core_voice_open_settings")}
+      cancelText={t("core_cancel")}
+      onClose={onClose}
+      onConfirm={() => {
+        onClose();
+        setTimeout(onOpenSettings, SETTINGS_DELAY_MS);
+      }}
+    />
+  );
+}
