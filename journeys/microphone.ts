@@ -11,7 +11,8 @@ export async function isUnderstood(stage: Stage) {
   const mei = await openMicrophone(stage);
   const readNotes = await mei.takesNotes();
   await mei.tap("Speak");
-  await mei.sees(/^I would like to talk about/);
+  await mei.sees("Listening");
+  await mei.says("I would like to talk about my weekend.");
   await mei.tap("Done");
   await mei.sees("Understood");
   await mei.sees("I would like to talk about my weekend.");
@@ -23,6 +24,8 @@ export async function isUnderstood(stage: Stage) {
   const error = { code: "AT_CAPACITY", message: "Too many learners" };
   await stage.control("POST", "recognition", { trouble: "speech", error });
   await mei.tap("Speak");
+  await mei.sees("Listening");
+  await mei.says("It was a little cold.");
   await mei.sees("Failed: AT_CAPACITY");
   await mei.tap("Done");
 }

@@ -1,7 +1,7 @@
 import { chromium } from "playwright-core";
 
-/** The microphone hears a sound file again and again, or else a beep; sound needs no tap first. */
-export function openBrowser(voiceFile?: string) {
+/** There is a microphone, and sound needs no tap first. */
+export function openBrowser() {
   return chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: [
@@ -13,7 +13,6 @@ export function openBrowser(voiceFile?: string) {
       "--autoplay-policy=no-user-gesture-required",
       "--use-fake-ui-for-media-stream",
       "--use-fake-device-for-media-stream",
-      ...(voiceFile ? [`--use-file-for-fake-audio-capture=${voiceFile}`] : []),
     ],
   });
 }

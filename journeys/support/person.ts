@@ -1,5 +1,6 @@
 import { setTimeout as sleep } from "node:timers/promises";
 import type { ElementHandle, Locator, Page } from "playwright-core";
+import { makeNoise, speak } from "./voice";
 
 const CONTROLS = [
   "button",
@@ -88,6 +89,16 @@ export class Person {
     });
     lastPaste = pasting.catch(() => {});
     await pasting;
+  }
+
+  /** Says something, in English, for a microphone that is open; resolves when it is said. */
+  async says(text: string) {
+    await speak(this.page, text);
+  }
+
+  /** Stands in a noisy place for a while. */
+  async standsInNoise(seconds: number) {
+    await makeNoise(this.page, seconds);
   }
 
   /** Waits until a text can be read on the screen. */

@@ -1,8 +1,7 @@
-import { readdirSync, rmSync } from "node:fs";
+import { readdirSync } from "node:fs";
 import { basename, join } from "node:path";
 import { openBrowser } from "./browser";
 import { Stage } from "./stage";
-import { recordVoice } from "./voice";
 
 /** A journey is an exported function in a file beside this folder. It fails by throwing. */
 type Journey = (stage: Stage) => Promise<void>;
@@ -30,8 +29,7 @@ async function findJourneys(wanted: string[]) {
 
 async function run() {
   const found = await findJourneys(process.argv.slice(2));
-  const voice = await recordVoice();
-  const browser = await openBrowser(voice);
+  const browser = await openBrowser();
   let passed = 0;
   const broken: NamedJourney[] = [];
 
@@ -71,7 +69,6 @@ async function run() {
   for (const one of second) await play(one);
 
   await browser.close();
-  rmSync(voice);
   console.log(`${passed} passed, ${broken.length} failed`);
   process.exitCode = broken.length > 0 || passed === 0 ? 1 : 0;
 }

@@ -7,6 +7,7 @@ import { buildServer } from "../../backend/server";
 import { startSession } from "../../backend/signIn/signIn";
 import { World } from "../../backend/world";
 import { Person } from "./person";
+import { furnishRoom } from "./voice";
 
 export interface Situation {
   device?: "phone" | "tablet";
@@ -83,6 +84,7 @@ export class Stage {
     context.on("request", (request) => this.requests.push(request));
     // The compiler of these files marks functions with a helper that pages do not have.
     await context.addInitScript("globalThis.__name = (value) => value");
+    await context.addInitScript(furnishRoom);
     if (settings) await this.rebuild(context, settings(this.address));
     const page = await context.newPage();
     page.on("pageerror", (error) => {
