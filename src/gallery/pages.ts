@@ -78,4 +78,9 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Streamed speech, the microphone of a call",
     load: async () => (await import("./pages/StreamsPage")).StreamsPage,
   },
+  conversations: {
+    title: "Conversations",
+    shows: "A tutor who listens and answers, in a call and in a chat",
+    load: async () => (await import("./pages/ConversationsPage")).ConversationsPage,
+  },
 };

@@ -118,7 +118,7 @@ export function createConversation(
 
   function reportDispatchFailure(envelope: RtviEnvelope, error: unknown) {
     const effectType = effects.takeFailed();
-    const envelopeType = envelope?.type;
+    const envelopeType = envelope.type;
     const facts = { ...context(), ...summarizeVoiceEnvelope(envelope), envelopeType, effectType };
     services.recordError("voice", "v2_envelope_dispatch_failed", error, facts);
     if (isFailureReported) return;
