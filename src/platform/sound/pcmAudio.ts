@@ -23,7 +23,7 @@ const emit: EmitPcmEvent = (name, event) => {
 
 let loading: Promise<PcmEngine> | undefined;
 
-/** What makes sound is loaded with the first sound; a load that failed is tried again. */
+/** What makes sound is loaded when the first sound comes near; a load that failed is tried again. */
 function load(): Promise<PcmEngine> {
   loading ??= import("./pcmAudioEngine").then(({ createPcmEngine }) => createPcmEngine(emit));
   loading.catch(() => {
@@ -50,6 +50,8 @@ const callIfLoaded = (name: "quiesceSession" | "setSessionIdle") => async (trans
 const player: PcmStreamPlayer = {
   addListener(name, callback) {
     listeners[name].add(callback);
+    // Whoever follows a stream will soon have one, and its first word should not wait.
+    if (name === "onPlaybackState") void load().catch(() => {});
     return { remove: () => listeners[name].delete(callback) };
   },
   quiesceSession: callIfLoaded("quiesceSession"),

@@ -165,9 +165,8 @@ export function createConversation(
     getPlaybackRms: () => voice.sink()?.getPlaybackRms() ?? 0,
     isSinkPlaying: voice.isPlaying,
     async activateAudioLease(lease) {
-      const sink = voice.requireSink();
-      if (!sink) throw new Error("native audio stream player unavailable");
-      if (!(await sink.activate(lease))) throw new Error("voice audio sink activation rejected");
+      if (!voice.requireSink()) throw new Error("native audio stream player unavailable");
+      if (!(await voice.activate(lease))) throw new Error("voice audio sink activation rejected");
     },
     detachAudioLease: (lease) => voice.sink()?.detachLease(lease),
     takeTurnAudio: voice.takeTurnAudio,

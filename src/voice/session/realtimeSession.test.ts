@@ -119,6 +119,21 @@ test("a call survives two dropped connections; the third ends it", async () => {
   expect(sockets).toHaveLength(4);
 });
 
+test("a tutor who comes back is heard, also one who speaks before the device is ready", async () => {
+  const { clock, session, heard, lease, tutor, picksUp } = await reply();
+  tutor().closes();
+  await clock.pass(600);
+  picksUp();
+  const activation = session.activateAudioLease(lease);
+  tutor().tells("turn-started", {}, { turnId: "2" });
+  tutor().speaks(5);
+  await activation;
+  tutor().speaks(6);
+  await clock.pass(200);
+  expect(heard).toEqual([1, 2, 3, 5, 6]);
+  expect(session.getAudioPlayedMs()).toBe(200);
+});
+
 test("a deadline holds also when timers sleep", async () => {
   const { clock, session, sockets } = await call();
   let now = clock.now();

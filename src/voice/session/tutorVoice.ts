@@ -1,3 +1,4 @@
+import type { AudioLease } from "@/audio/audioLease";
 import {
   AUDIO_SAMPLE_RATE_HZ,
   type AudioFrame,
@@ -11,6 +12,8 @@ import type { StreamSink, VoiceSessionServices } from "./sessionServices";
 
 const OPUS_PACKET_MS = 20;
 const PCM_BYTES_PER_MS = (AUDIO_SAMPLE_RATE_HZ * 2) / 1000;
+
+const MAX_ACTIVATIONS = 3;
 
 interface VoiceSignals {
   onDrained(): void;
@@ -45,6 +48,12 @@ export function createTutorVoice(
     arrivedMs += codec === CODEC_OPUS ? OPUS_PACKET_MS : payload.length / PCM_BYTES_PER_MS;
   }
 
+  /** The turn goes on after all. What was stopped stays lost. */
+  function resumeTurn() {
+    resumedAtMs = arrivedMs;
+    sink?.resetForTurn();
+  }
+
   return {
     sink: () => sink,
     /** Makes it when it is missing. */
@@ -62,10 +71,15 @@ export function createTutorVoice(
       resumedAtMs = 0;
       sink?.resetForTurn();
     },
-    /** The turn goes on after all. What was stopped stays lost. */
-    resumeTurn() {
-      resumedAtMs = arrivedMs;
-      sink?.resetForTurn();
+    resumeTurn,
+    /** Also when a dropped connection has cut off the turn, or the next one begins meanwhile. */
+    async activate(lease: AudioLease): Promise<boolean> {
+      for (let attempt = 0; sink && attempt < MAX_ACTIVATIONS; attempt += 1) {
+        const generation = sink.currentGeneration();
+        if (await sink.activate(lease, generation)) return true;
+        if (generation === sink?.currentGeneration()) resumeTurn();
+      }
+      return false;
     },
     noteArrival,
     pushFrame(frame: AudioFrame) {
