@@ -10,6 +10,8 @@ export const queryKeys = {
     reviewOptions: (spaceId = 0) => ["lexicons", "reviewOptions", spaceId] as const,
     checkinStatus: (spaceId = 0) => ["lexicons", "checkinStatus", spaceId] as const,
     growthTrend: (lexiconId: number, spaceId = 0) => ["lexicons", "growthTrend", lexiconId, spaceId] as const,
+    exampleSources: (lexiconId: number, spaceId = 0) =>
+      ["lexicons", "exampleSources", lexiconId, spaceId] as const,
     words: (lexiconId: number, status: string | number, sort: string | number = "", spaceId = 0) =>
       ["lexicons", "words", spaceId, lexiconId, status, sort] as const,
     wordCounts: (lexiconId: number, spaceId = 0) => ["lexicons", "wordCounts", spaceId, lexiconId] as const,

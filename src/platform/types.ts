@@ -221,3 +221,11 @@ export interface TouchedText {
   /** the text that the word stands in */
   sentence: Stretch;
 }
+
+export interface ScrollDrags {
+  onBegin(): void;
+  /** The finger leaves the page, which may fly on at this speed. */
+  onEnd(velocity: number): void;
+  /** The flight is over. */
+  onRest(): void;
+}

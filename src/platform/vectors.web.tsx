@@ -22,3 +22,4 @@ export const Polyline = element("polyline");
 export const RadialGradient = element("radialGradient");
 export const Rect = element("rect");
 export const Stop = element("stop");
+export const Text = element("text");

@@ -52,8 +52,12 @@ const COVER_COLORS = [
 ] as const;
 
 /** The same colour for the same code, for a lexicon that has none of its own. */
-export function fallbackCoverColor(code: string): string {
+export const fallbackCoverColor = (code: string): string =>
+  COVER_COLORS[codeHash(code) % COVER_COLORS.length] ?? COVER_COLORS[0];
+
+/** Chooses for a lexicon what it was not given: the same for the same code. */
+export function codeHash(code: string): number {
   let hash = 0;
   for (let at = 0; at < code.length; at += 1) hash = (Math.imul(hash, 31) + code.charCodeAt(at)) >>> 0;
-  return COVER_COLORS[hash % COVER_COLORS.length] ?? COVER_COLORS[0];
+  return hash;
 }

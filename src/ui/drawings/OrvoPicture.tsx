@@ -3,6 +3,12 @@ import { Image } from "expo-image";
 const PICTURES = {
   /** A spider lives in his wordbook. */
   cobweb: require("@/assets/orvo/cobweb.svg"),
+  /** Fences with a pencil. */
+  duel: require("@/assets/orvo/duel.svg"),
+  /** Wears a medal. */
+  medal: require("@/assets/orvo/medal.svg"),
+  /** Cheers. */
+  pompoms: require("@/assets/orvo/pompoms.svg"),
   /** Looks through a magnifying glass. */
   search: require("@/assets/orvo/search.svg"),
   /** Plants a flag on a pile of books. */
