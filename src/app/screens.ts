@@ -167,7 +167,7 @@ export const LearningSpaceOnboardingScreen = lateScreen(
 export const tabScreens = {
   Home: lateScreen(() => import("@/features/home/HomeScreen"), "HomeScreen"),
   Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
-  Review: PlaceholderScreen as ScreenComponent,
+  Review: lateScreen(() => import("@/features/reviewHome/ReviewScreen"), "ReviewScreen"),
   AchievementsHome: PlaceholderScreen as ScreenComponent,
   Me: lateScreen(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
 };
@@ -181,6 +181,7 @@ export function loadFirstScreens() {
 /** Whatever one is likely to open from a screen. Its code comes along, so that it opens without a wait. */
 const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, AppRoute[]>> = {
   Articles: ["Reading", "Editing"],
+  Review: ["ReviewSession", "Wordbook"],
   Me: ["MeSettings"],
 };
 

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Animated, Easing, Platform } from "react-native";
+import { Animated, Easing, type NativeScrollEvent, type NativeSyntheticEvent, Platform } from "react-native";
 
 /** The browser has no driver to hand an animation to, and asking for one logs a warning. */
 const useNativeDriver = Platform.OS !== "web";
@@ -14,6 +14,14 @@ export function timing(value: Animated.Value, config: Driven<Animated.TimingAnim
 /** `Animated.spring` on the animation thread. */
 export function spring(value: Animated.Value, config: Driven<Animated.SpringAnimationConfig>) {
   return Animated.spring(value, { ...config, useNativeDriver });
+}
+
+/** For the `onScroll` of an `Animated.ScrollView`: the value follows how far it is scrolled. */
+export function followScroll(
+  y: Animated.Value,
+  listener: (event: NativeSyntheticEvent<NativeScrollEvent>) => void,
+) {
+  return Animated.event([{ nativeEvent: { contentOffset: { y } } }], { useNativeDriver, listener });
 }
 
 export const easeIn = Easing.in(Easing.cubic);

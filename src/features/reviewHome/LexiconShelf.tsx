@@ -82,10 +82,10 @@ export function LexiconShelf({
 export const CoverGradient = ({ name }: { name: string }) => (
   <View style={{ ...StyleSheet.absoluteFill, pointerEvents: "none" }}>
     <Svg width="100%" height="100%">
-        <LinearGradient id={name} x1="0" y1="0" x2="1" y2="1">
-          <Stop offset="0" stopColor="#FFFFFF" stopOpacity={0.26} />
-          <Stop offset="1" stopColor="#000000" stopOpacity={0.16} />
-        </LinearGradient>
+      <LinearGradient id={name} x1="0" y1="0" x2="1" y2="1">
+        <Stop offset="0" stopColor="#FFFFFF" stopOpacity={0.26} />
+        <Stop offset="1" stopColor="#000000" stopOpacity={0.16} />
+      </LinearGradient>
       <Rect width="100%" height="100%" fill={`url(#${name})`} />
     </Svg>
   </View>

@@ -34,6 +34,13 @@ export function heroHeights({ topInset, titleHeight, subtitleHeight, hasShelf }:
   };
 }
 
+/** Where the shelf has faded away; without a band it would flicker there. */
+const SHELF_GONE = 0.75 * SHELF_TRAVEL;
+const BAND = 2;
+
+export const isShelfHidden = (isHidden: boolean, y: number): boolean =>
+  isHidden ? y >= SHELF_GONE - BAND : y > SHELF_GONE + BAND;
+
 /** Leads from one value to another while the page scrolls from one offset to another, and no further. */
 export function whileScrolling(
   scrollY: Animated.Value,
@@ -42,4 +49,20 @@ export function whileScrolling(
 ) {
   const inputRange = [start, Math.max(end, start + 0.0001)];
   return scrollY.interpolate({ inputRange, outputRange, extrapolate: "clamp" });
+}
+
+/** In the offsets of the page: where the hero has collapsed, and where its titles change places. */
+export interface CollapseRange {
+  total: number;
+  swap: number;
+}
+
+/** What the card below does meanwhile: its title fades, and it takes up the room. */
+export function whileCollapsing(scrollY: Animated.Value, { total, swap }: CollapseRange) {
+  // The shelf has gone by then.
+  const start = Math.max(0, 2 * swap - total);
+  return {
+    fade: whileScrolling(scrollY, [start, swap], [1, 0]),
+    share: (values: [number, number]) => whileScrolling(scrollY, [start, total], values),
+  };
 }

@@ -88,6 +88,16 @@ export function resolvePreferredReviewLexicon(
   );
 }
 
+export const buildActiveLexiconFromReviewOption = (option: ReviewHomeOption): Partial<ActiveLexicon> => ({
+  lexiconId: option.lexicon_id,
+  lexiconCode: option.code,
+  lexiconName: option.name,
+  color: option.color,
+  lexiconOwnerType: option.lexiconOwnerType,
+  usesLexiconWordList: option.usesLexiconWordList,
+  isPlatformLexicon: option.isPlatformLexicon,
+});
+
 export const displayName = ({ code, name }: { code: string; name: string }, t: Translator): string =>
   code === MY_WORDBOOK_CODE ? t("core_my_wordbook") : name;
 

@@ -18,6 +18,9 @@ export function useReviewExamplePrefs(lexiconId: number | null, enabled: boolean
     queryKey: queryKeys.lexicons.exampleSources(lexiconId ?? 0, useLearningSpaceId()),
     queryFn: () => getReviewExamplePrefs(lexiconId),
     staleTime: 0,
+    // What is chosen on the screen holds until the server is heard again.
+    refetchOnWindowFocus: false,
+    refetchOnReconnect: false,
     enabled,
   });
 }
@@ -43,7 +46,12 @@ export function useReviewSetupSaves(lexiconId: number | null) {
   const key = queryKeys.lexicons.exampleSources(lexiconId ?? 0, useLearningSpaceId());
 
   function saveExamples(update: ReviewExamplePrefsUpdate, shown: Partial<ReviewExamplePrefs>) {
-    queryClient.setQueryData<ReviewExamplePrefs>(key, (known) => known && { ...known, ...shown });
+    // An answer from before would bring back what was just changed.
+    void queryClient.cancelQueries({ queryKey: key });
+    const updatedAt = queryClient.getQueryState(key)?.dataUpdatedAt;
+    queryClient.setQueryData<ReviewExamplePrefs>(key, (known) => known && { ...known, ...shown }, {
+      updatedAt,
+    });
     const component = update.order ? "example_order" : "example_mode";
     void reportReviewPrefsSaveFailure(component, () => inOrder(() => saveReviewExamplePrefs(update)));
   }

@@ -1,0 +1,66 @@
+import { View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useTheme } from "@/theme/ThemeProvider";
+import { LexiconGrowthBlock } from "./LexiconGrowthBlock";
+import { LexiconOverviewBlock, type OverviewSegment, overviewTotal } from "./LexiconOverviewBlock";
+import type { useReviewHome } from "./useReviewHome";
+
+const WEEKDAYS = ["sun", "mon", "tue", "wed", "thu", "fri", "sat"] as const;
+
+interface DataBlocksProps extends Pick<ReturnType<typeof useReviewHome>, "counts" | "trend" | "current"> {
+  /** Their own words learners have all begun. */
+  isMine: boolean;
+  onOpenWordbook: () => void;
+}
+
+/** How much of the chosen wordbook is known, and how it grew. */
+export function DataBlocks({ counts, trend, current, isMine, onOpenWordbook }: DataBlocksProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const { mastered = 0, learning = 0, familiar = 0, not_started = 0 } = counts.data ?? {};
+  const segments: OverviewSegment[] = [
+    { key: "mastered", label: t("wordbook_mastered"), count: mastered, color: colors.accent },
+    { key: "learning", label: t("wordbook_learning"), count: learning, color: colors.warning },
+    { key: "familiar", label: t("user_familiar_short"), count: familiar, color: colors.info },
+  ];
+  if (!isMine) {
+    segments.push({
+      key: "not_started",
+      label: t("wordbook_not_started"),
+      count: not_started,
+      color: colors.gray300,
+    });
+  }
+
+  const { points = [], hasEnoughData = false, knownDelta = 0, windowDays = 7 } = trend.data ?? {};
+  const today = new Date();
+  const dayLabels = Array.from({ length: windowDays }, (_, index) => {
+    const ago = windowDays - 1 - index;
+    const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ago).getDay();
+    return t(`calendar_weekday_${WEEKDAYS[day] ?? "sun"}`);
+  });
+  return (
+    <View style={{ flexDirection: "row", gap: 12 }}>
+      <LexiconOverviewBlock
+        title={t("wordbook_overview_panorama_title")}
+        totalText={`${overviewTotal(segments)} ${t("review_words_unit")}`}
+        segments={segments}
+        loading={counts.isLoading}
+        onPress={onOpenWordbook}
+      />
+      <LexiconGrowthBlock
+        key={current?.lexicon_id}
+        title={t("wordbook_growth_curve_title")}
+        deltaText={t("user_vocabulary_weekly_delta", { count: knownDelta })}
+        points={points}
+        knownLabel={t("core_wordbook_started_words")}
+        masteredLabel={t("wordbook_mastered")}
+        emptyText={t("vocab_trend_accumulating")}
+        hasEnoughData={hasEnoughData}
+        windowDays={windowDays}
+        dayLabels={dayLabels}
+        loading={trend.isLoading}
+      />
+    </View>
+  );
+}
