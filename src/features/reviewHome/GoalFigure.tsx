@@ -10,7 +10,7 @@ import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { easeInOut, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 import { CountUpText } from "./CountUpText";
 import { DailyGoalRings } from "./DailyGoalRings";
-import { ringRadii, STROKE_WIDTH } from "./goalRings";
+import { hasGoal, ringRadii, STROKE_WIDTH } from "./goalRings";
 import { Porthole } from "./Porthole";
 import { GLIDE_MS } from "./useGliding";
 
@@ -29,7 +29,9 @@ export const ringSize = (windowWidth: number): number =>
 /** How far the day has got: the rings, the sea that rises inside them, and Orvo beside them. */
 export function GoalFigure({ review, fresh, percent, isLoading }: GoalFigureProps) {
   const size = ringSize(useWindowDeviceClass().width);
-  const sea = 2 * (ringRadii(size).inner - STROKE_WIDTH / 2 - SEA_GAP);
+  const { outer, inner } = ringRadii(size);
+  const innermost = hasGoal(fresh.total) || isLoading ? inner : outer;
+  const sea = 2 * (innermost - STROKE_WIDTH / 2 - SEA_GAP);
   return (
     <View style={styles.figure}>
       <DailyGoalRings

@@ -52,7 +52,7 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
       alignItems: "center",
       gap: 6,
-      paddingVertical: 4,
+      paddingVertical: 2,
       paddingHorizontal: 11,
       borderRadius: radius.full,
       backgroundColor: colors.controlFill,

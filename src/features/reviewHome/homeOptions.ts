@@ -1,4 +1,5 @@
 import { fallbackCoverColor, type ReviewLexiconEntry } from "@/features/wordbook/reviewLexicon";
+import type { ActiveLexicon } from "@/features/words/activeLexicon";
 import {
   buildMobileLexiconFlags,
   type LexiconOwnerType,
