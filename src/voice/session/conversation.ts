@@ -2,11 +2,11 @@ import { createStore } from "zustand/vanilla";
 import { type AudioFrame, type MessageData, type RtviEnvelope, serverMessageData } from "@/voice/protocol";
 import { pickStringAny } from "@/voice/recordReader";
 import { summarizeVoiceEnvelope } from "@/voice/trace/envelopeSummary";
+import { InterruptedAudioGate } from "@/voice/turns/gates";
+import { TurnMachine } from "@/voice/turns/turnMachine";
 import { createAudioHealth } from "./audioHealth";
-import { InterruptedAudioGate } from "./gates";
 import { createSessionEffects } from "./sessionEffects";
 import type { VoiceSessionServices } from "./sessionServices";
-import { TurnMachine } from "./turnMachine";
 import { createTutorVoice } from "./tutorVoice";
 import type { VoiceClient, VoiceSessionOptions, VoiceSessionState } from "./types";
 

@@ -1,13 +1,13 @@
 import { createTimer } from "@/audio/timer";
 import { CODEC_NAME_OPUS, CODEC_OPUS, CODEC_PCM, type MessageData } from "@/voice/protocol";
+import { AvatarEffectTranslator } from "@/voice/turns/avatarEffectTranslator";
+import type { InterruptedAudioGate } from "@/voice/turns/gates";
+import type { TurnMachine } from "@/voice/turns/turnMachine";
+import type { TurnEffect } from "@/voice/turns/turnTypes";
 import type { AudioHealth } from "./audioHealth";
-import { AvatarEffectTranslator } from "./avatarEffectTranslator";
 import { BoundaryTracker } from "./boundaryTracker";
-import type { InterruptedAudioGate } from "./gates";
 import { normalizeServerErrorData } from "./sessionErrors";
 import type { VoiceSessionServices } from "./sessionServices";
-import type { TurnMachine } from "./turnMachine";
-import type { TurnEffect } from "./turnTypes";
 import type { TutorVoice } from "./tutorVoice";
 import type { VoiceSessionOptions, VoiceSessionState } from "./types";
 

@@ -4,7 +4,7 @@ import type { AvatarCommand } from "@/voice/avatarCommand";
 import type { MessageData, VoiceMode } from "@/voice/protocol";
 import type { RoundAudioFrame, TurnRound } from "@/voice/rounds";
 import type { StreamingFetch } from "@/voice/transport";
-import type { TurnState } from "./turnTypes";
+import type { TurnState } from "@/voice/turns/turnTypes";
 
 export type ConnectionPhase = "idle" | "connecting" | "open" | "ready" | "retrying" | "failed";
 
