@@ -4,6 +4,7 @@ import { registerPushTokenIfNeeded } from "@/data/pushToken";
 import { useUserStore } from "@/data/userStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { initialUrl } from "@/platform/links";
+import { whenIdle } from "@/platform/whenIdle";
 import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
 import {
   flushAppDiagnostics,
@@ -72,6 +73,9 @@ function followAppState() {
   };
 }
 
+/** Reviews that were answered without a network. Whoever opens a review without this code loads it there. */
+const sendWaitingAnswers = () => whenIdle(() => import("@/features/review/reviewOutbox").catch(() => {}));
+
 function followSignIn() {
   let wasLoggedIn = false;
   const follow = () => {
@@ -79,6 +83,7 @@ function followSignIn() {
     if (isLoggedIn && !wasLoggedIn) {
       loadFirstScreens();
       void registerPushTokenIfNeeded();
+      sendWaitingAnswers();
       // The link that started the app has had its time: a sign-in screen that comes later must not act on it.
       void initialUrl();
     }

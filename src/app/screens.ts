@@ -83,7 +83,12 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "nav_wordbook",
   },
   WordDetail: { screen: PlaceholderScreen, title: "word_detail_meaning" },
-  ReviewSession: { screen: PlaceholderScreen, title: "review_reviewing" },
+  ReviewSession: {
+    screen: lateScreen(() => import("@/features/review/ReviewSessionScreen"), "ReviewSessionScreen"),
+    title: "review_reviewing",
+    options: ({ route: { params } }) =>
+      params && "lexiconName" in params && params.lexiconName ? { title: params.lexiconName } : {},
+  },
   InviteFriends: { screen: PlaceholderScreen, title: "user_tab_invite" },
   CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
   League: { screen: PlaceholderScreen, title: "league_title" },

@@ -5,12 +5,22 @@ import { timing, useAnimatedValue } from "./motion";
 
 interface LoopProps extends LoopTiming {
   motion: LoopMotion;
+  /** Runs a single time, and stays at its end. */
+  once?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
 /** Repeats a motion for as long as it is mounted, also while the app is busy. */
-export function Loop({ duration, delay = 0, easing = "linear", motion, style, children }: LoopProps) {
+export function Loop({
+  duration,
+  delay = 0,
+  easing = "linear",
+  motion,
+  once = false,
+  style,
+  children,
+}: LoopProps) {
   const progress = useAnimatedValue(0);
   useEffect(() => {
     const turn = timing(progress, {
@@ -19,10 +29,11 @@ export function Loop({ duration, delay = 0, easing = "linear", motion, style, ch
       easing: loopEasings[easing],
       isInteraction: false,
     });
-    const loop = Animated.loop(delay ? Animated.sequence([Animated.delay(delay), turn]) : turn);
+    const whole = delay ? Animated.sequence([Animated.delay(delay), turn]) : turn;
+    const loop = once ? whole : Animated.loop(whole);
     loop.start();
     return () => loop.stop();
-  }, [progress, duration, delay, easing]);
+  }, [progress, duration, delay, easing, once]);
 
   const follow = (stops: Stops) =>
     progress.interpolate({

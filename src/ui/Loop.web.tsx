@@ -4,6 +4,8 @@ import { type LoopMotion, type LoopTiming, loopEasings, type Stops } from "./loo
 
 interface LoopProps extends LoopTiming {
   motion: LoopMotion;
+  /** Runs a single time, and stays at its end. */
+  once?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
@@ -32,7 +34,15 @@ function keyframeAt({ opacity, translateX, translateY, scale, rotate }: LoopMoti
 }
 
 /** Repeats a motion for as long as it is mounted. The browser runs it by itself, also while the app is busy. */
-export function Loop({ duration, delay = 0, easing = "linear", motion, style, children }: LoopProps) {
+export function Loop({
+  duration,
+  delay = 0,
+  easing = "linear",
+  motion,
+  once = false,
+  style,
+  children,
+}: LoopProps) {
   const view = useRef<View>(null);
   const animation = useRef<Animation>(null);
 
@@ -52,10 +62,11 @@ export function Loop({ duration, delay = 0, easing = "linear", motion, style, ch
       ),
     );
     // Only a motion that starts anew waits for its delay again.
-    effect.updateTiming({ duration, delay, iterations: delay ? 1 : Number.POSITIVE_INFINITY });
-    if (running) running.onfinish = () => running.play();
+    const iterations = delay || once ? 1 : Number.POSITIVE_INFINITY;
+    effect.updateTiming({ duration, delay, iterations, fill: once ? "both" : "none" });
+    if (running) running.onfinish = once ? null : () => running.play();
     if (running?.playState !== "running") running?.play();
-  }, [motion, duration, delay, easing]);
+  }, [motion, duration, delay, easing, once]);
 
   return (
     <View ref={view} style={[style, motion.opacity && { opacity: motion.opacity[0]?.[1] }]}>

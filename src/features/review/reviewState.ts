@@ -149,3 +149,9 @@ export function phaseOf(state: ReviewState): ReviewPhase {
   if (cards.length > 0 && currentIndex >= cards.length) return "complete";
   return cards[currentIndex] ? "card" : "unavailable";
 }
+
+/** How many cards the end counts. What the server does not have is not learned yet. */
+export function reviewedCount(state: ReviewState): number {
+  const { savedDoneCount, sessionTotal, cards, unsavedCount, refusedCount } = state;
+  return Math.max(0, Math.max(savedDoneCount, sessionTotal, cards.length) - unsavedCount - refusedCount);
+}
