@@ -30,8 +30,10 @@ const services: SttServices = {
   clock: systemClock,
 };
 
+export const openSttSocket = () => createSttSocket(services);
+
 /** A connection to speech recognition, for whoever owns it to close: `disconnect` when it is no longer needed. */
 export function useSttSocket() {
-  const [socket] = useState(() => createSttSocket(services));
+  const [socket] = useState(openSttSocket);
   return socket;
 }

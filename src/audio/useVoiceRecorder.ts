@@ -4,7 +4,7 @@ import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { pcmRecorder } from "@/platform/sound/pcmRecorder";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { createVoiceRecorder, type RecorderServices } from "./recorder";
-import { NOT_RECORDING, type VoiceRecorderOptions } from "./recorderOptions";
+import { NOT_RECORDING, type RecorderState, type VoiceRecorderOptions } from "./recorderOptions";
 import { isAudioOwner } from "./session";
 import { logVoiceDebug } from "./voiceLog";
 
@@ -18,10 +18,14 @@ const services: RecorderServices = {
   monotonicNow: () => performance.now(),
 };
 
+/** For machines; a screen has `useVoiceRecorder`. Whoever opens it stops it. */
+export const openVoiceRecorder = (options: VoiceRecorderOptions, tell: (state: RecorderState) => void) =>
+  createVoiceRecorder(services, options, tell);
+
 /** The one way to record a voice: take a lease for the microphone, then start with it. */
 export function useVoiceRecorder(options: VoiceRecorderOptions = {}) {
   const [state, setState] = useState(NOT_RECORDING);
-  const [recorder] = useState(() => createVoiceRecorder(services, options, setState));
+  const [recorder] = useState(() => openVoiceRecorder(options, setState));
   useEffect(() => recorder.setOptions(options));
   useEffect(() => () => void recorder.stop().catch(() => {}), [recorder]);
   const { start, stop, setOnPcmChunk } = recorder;

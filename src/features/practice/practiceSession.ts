@@ -1,0 +1,269 @@
+import { isPlanCardPayload } from "@/features/tutors/livePlanCard";
+import { sleep } from "@/platform/clock";
+import { AsyncGeneration, isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
+import { MODE } from "@/voice/protocol";
+import type { VoiceSessionOptions } from "@/voice/session/types";
+import { createLiveTurn } from "./liveTurn";
+import type { PracticeSessionOperations } from "./practiceHandle";
+import { createPracticeHistory } from "./practiceHistory";
+import type { PracticeOptions, PracticeServices } from "./practiceServices";
+import { createPracticeStart } from "./practiceStart";
+import { asError, createPracticeStore } from "./practiceStore";
+import { resumePracticeSession } from "./resumePracticeSession";
+import { createRoundPlayback } from "./roundPlayback";
+import { createTextTurn } from "./textTurn";
+import { createTurnDelivery } from "./turnDelivery";
+import { createVoiceAccess } from "./voiceAccess";
+import { createVoiceTurn } from "./voiceTurn";
+
+const GREETING_LOADS = 3;
+const GREETING_WAIT_MS = 400;
+
+/** A chat with a tutor, turn by turn, for as long as its screen is there. */
+export function createPracticeSession(services: PracticeServices, initialOptions: PracticeOptions) {
+  const { clock, log, board, plan } = services;
+  const store = createPracticeStore(services);
+  const { getState, show, showVoiceError } = store;
+  /** moves on with each departure and each new start */
+  const visits = new AsyncGeneration();
+  const bootstraps = new AsyncGeneration();
+  let options = initialOptions;
+  let isOpen = false;
+  /** the tutor with whom there has been a session */
+  let metTutor = "";
+  let resumeError = "";
+  let lastContext = services.captureErrorContext();
+
+  const captureContext = () => {
+    lastContext = services.captureErrorContext();
+    return lastContext;
+  };
+
+  const sessionOptions = (): VoiceSessionOptions => ({
+    mode: MODE.Message,
+    audioProfile: "playback",
+    personaKey: options.personaKey,
+    sseBaseUrl: services.sseBaseUrl,
+    sseHeaders: () => access.headers(),
+    scene: () => start.scene(),
+    recentIntent: () => start.recentIntent(),
+    onCommitRound: (round) => live.applyRound(round, false, !start.isOpeningTurn(round.turnId)),
+    onFinalizeRound: (round) => live.applyRound(round, true, !start.isOpeningTurn(round.turnId)),
+    onSystemTip: (code, userText) => live.appendSystemTip(code, userText),
+    onNudge: (nudge, roundCount) => options.onServerNudge?.({ roundCount, nudge }),
+    onBoardUpdated: board.applyBoardUpdate,
+    onFirstText: () => voice.mark("t_first_text"),
+    onFirstAudio: () => voice.mark("t_first_audio"),
+    onProgress: () => delivery.noteProgress(),
+    onError(error) {
+      log("practice_on_error", { code: error.code, message: error.message });
+      live.close();
+      showVoiceError(error);
+    },
+    onConversationEnded() {
+      live.close();
+      board.clear();
+    },
+    onPlan(isUpdated, card) {
+      const { personaKey } = options;
+      if (!isPlanCardPayload(card) || card.personaKey !== personaKey) return;
+      if (card.learningSpaceId !== access.learningSpaceId()) return;
+      if (isUpdated && card.change?.kind === "enter") start.forget();
+      plan.applyLiveCard(card, { autoOpen: false });
+    },
+    onPlaybackError(reason) {
+      // Who talks does not miss the reply.
+      if (getState().isPracticeActive) return;
+      showVoiceError(new Error("AUDIO_PLAYBACK_FAILED"), {
+        captured: lastContext,
+        errorCode: "VOICE_PRACTICE_PLAYBACK_FAILED",
+        operation: "practice_playback",
+        error: new Error(`practice playback failed: ${reason}`),
+        expected: reason === "lease_invalidated",
+        context: { reason },
+      });
+    },
+  });
+
+  const access = createVoiceAccess(services, () => options, forgetConversation);
+  const start = createPracticeStart(
+    () => options,
+    store,
+    (opening, onSending) => sendTyped({ opening, onSending }),
+  );
+  const session = services.openConversation(sessionOptions());
+  const live = createLiveTurn(services, session, store);
+  const history = createPracticeHistory(services, () => options, store);
+  const playback = createRoundPlayback(services, store, live.setReplaying);
+  const delivery = createTurnDelivery(services, { session, store, live, resumeSession, visits });
+  const turns = { session, store, live, playback, delivery, captureContext };
+  const voice = createVoiceTurn(services, { ...turns, access });
+  const sendTyped = createTextTurn(services, turns);
+
+  /** What belongs to one learner, learning space and tutor. */
+  function forgetConversation() {
+    plan.clear();
+    board.clear();
+    live.forget();
+    voice.releaseRecognition();
+  }
+
+  async function resumeSession(): Promise<void> {
+    if (!options.sessionToken || !options.personaKey.trim()) throw new StaleAsyncOperationError();
+    const visit = visits.capture();
+    const assertCurrent = () => visits.assertCurrent(visit);
+    const captured = services.captureErrorContext();
+    const { refreshHeaders } = access;
+    const { connect, ensureSession } = session;
+    try {
+      await resumePracticeSession({ refreshHeaders, connect, ensureSession, assertCurrent });
+    } catch (thrown) {
+      assertCurrent();
+      if (isStaleAsyncOperation(thrown)) throw thrown;
+      const error = asError(thrown, "voice session unavailable");
+      const report = { errorCode: "VOICE_PRACTICE_SESSION_FAILED", operation: "practice_resume", captured };
+      showVoiceError(error, report);
+      resumeError = getState().error;
+      throw error;
+    }
+    if (resumeError && resumeError === getState().error) dismissError();
+    resumeError = "";
+    start.setHasSession(true);
+  }
+
+  const dismissError = () => show({ error: "", errorKind: undefined });
+
+  async function meetTutor(): Promise<boolean> {
+    const { personaKey } = options;
+    if (metTutor === personaKey) return true;
+    metTutor = personaKey;
+    try {
+      await resumeSession();
+      return true;
+    } catch {
+      if (metTutor === personaKey) metTutor = "";
+      return false;
+    }
+  }
+
+  /** A new tutor greets the learner, and the voice to it comes a moment later. */
+  async function bootstrap() {
+    bootstraps.invalidate();
+    const own = bootstraps.capture();
+    if (!options.sessionToken || !options.personaKey.trim()) return;
+    show({ bootstrapping: true });
+    const hasRounds = (count: number) => count > 0 && !history.isGreetingOnly();
+    const [hasMet, count] = await Promise.all([meetTutor(), history.loadHistory()]);
+    let isComplete = !hasMet || hasRounds(count) || start.recentIntent() !== undefined;
+    for (let load = 0; !isComplete && load < GREETING_LOADS && bootstraps.isCurrent(own); load += 1) {
+      isComplete = hasRounds(await history.loadHistory());
+      if (!isComplete) await sleep(clock, GREETING_WAIT_MS);
+    }
+    if (bootstraps.isCurrent(own)) show({ bootstrapping: false });
+  }
+
+  function load() {
+    access.refreshHeaders().catch(() => {});
+    void bootstrap();
+    services.whenIdle(() => {
+      if (isOpen) void history.loadSummaries();
+    });
+  }
+
+  /** Nothing goes on that the learner cannot see. */
+  async function endSession(): Promise<void> {
+    visits.invalidate();
+    start.setHasSession(false);
+    session.disconnect();
+    live.forget();
+    const ended = Promise.all([voice.drop(), playback.silence()]);
+    voice.disconnectRecognition();
+    live.close();
+    board.clear();
+    await ended;
+  }
+
+  function startAnew() {
+    visits.invalidate();
+    start.begin();
+    void voice.drop();
+    live.close();
+    session.disconnect();
+    session.connect();
+    resumeSession().catch(() => {});
+  }
+
+  const operations: PracticeSessionOperations = {
+    getAudioPlayedMs: session.getAudioPlayedMs,
+    getAudioCeilChars: session.getAudioCeilChars,
+    getPlaybackRms: session.getPlaybackRms,
+    sendBoardAnswer: session.sendBoardAnswer,
+    setTextDraft: (textDraft) => show({ textDraft }),
+    startPractice: voice.startPractice,
+    stopPractice: voice.stopPractice,
+    interruptResponse({ preserveLiveSlot = false } = {}) {
+      live.preserve("interrupt");
+      session.interruptTurn();
+      void playback.silence();
+      if (getState().isPracticeActive) void voice.drop();
+      live.endPress();
+      if (preserveLiveSlot) show({ isAwaitingAiResponse: false, stage: "LISTENING" });
+      else live.reset();
+    },
+    async sendText(text) {
+      if (text === undefined) await sendTyped({});
+      else await start.sendOpening(text);
+    },
+    loadHistory: history.loadHistory,
+    playRoundAudio: playback.playRoundAudio,
+    stopRoundAudio: playback.stopRoundAudio,
+    getReplayAudioPlayedMs: playback.getReplayAudioPlayedMs,
+    dismissError,
+    resumeSession,
+    endSession,
+  };
+
+  session.subscribe(live.follow);
+  store.subscribe(() => {
+    live.follow();
+    start.considerOpening();
+  });
+
+  return {
+    operations,
+    getState,
+    subscribe: store.subscribe,
+    setOptions(next: PracticeOptions) {
+      const before = options;
+      options = next;
+      session.setOptions(sessionOptions());
+      if (!isOpen) return;
+      const isOther = next.personaKey !== before.personaKey || next.sessionToken !== before.sessionToken;
+      if (isOther) {
+        void endSession();
+        history.forget();
+        forgetConversation();
+        dismissError();
+      }
+      access.followScope();
+      if (start.isNewCommand()) startAnew();
+      if (isOther) load();
+      else if (next.ownerId !== before.ownerId) void bootstrap();
+    },
+    /** Returns the end. */
+    open() {
+      isOpen = true;
+      const closePlayer = playback.mount();
+      session.connect();
+      void voice.warmUp();
+      load();
+      return () => {
+        isOpen = false;
+        metTutor = "";
+        bootstraps.invalidate();
+        void endSession();
+        closePlayer();
+      };
+    },
+  };
+}

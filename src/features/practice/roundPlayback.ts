@@ -1,0 +1,90 @@
+import { AsyncGeneration } from "@/services/asyncGeneration";
+import type { PracticeSessionOperations } from "./practiceHandle";
+import type { PracticeServices } from "./practiceServices";
+import type { PracticeStore } from "./practiceStore";
+
+const NOTHING = { playingRoundKey: undefined, loadingRoundKey: undefined };
+
+export type RoundPlayback = ReturnType<typeof createRoundPlayback>;
+
+/** Plays the rounds of the list again, one at a time, and shows which one. */
+export function createRoundPlayback(
+  { openReplay }: Pick<PracticeServices, "openReplay">,
+  { getState, show, showVoiceError }: PracticeStore,
+  showPlaying: (isPlaying: boolean) => void,
+) {
+  const wishes = new AsyncGeneration();
+  let wantedKey: string | undefined;
+
+  function onFailed() {
+    show(NOTHING);
+    showVoiceError(new Error("AUDIO_PLAYBACK_FAILED"));
+  }
+
+  const player = openReplay(
+    () => ({
+      audioProfile: "playback",
+      onPlaybackStart() {
+        const { playingRoundKey, loadingRoundKey } = getState();
+        show({ playingRoundKey: loadingRoundKey ?? playingRoundKey, loadingRoundKey: undefined });
+      },
+      onPlaybackWaiting() {
+        const { playingRoundKey, loadingRoundKey } = getState();
+        show({ playingRoundKey: undefined, loadingRoundKey: playingRoundKey ?? loadingRoundKey });
+      },
+      onPlaybackEnd: () => show(NOTHING),
+      onPlaybackCancelled: () => show(NOTHING),
+      onPlaybackError: onFailed,
+    }),
+    showPlaying,
+  );
+
+  /** Whatever was to be heard is not wanted any more. */
+  async function silence(): Promise<void> {
+    wishes.invalidate();
+    show(NOTHING);
+    await player.stop().catch(() => {});
+  }
+
+  const playRoundAudio: PracticeSessionOperations["playRoundAudio"] = async (
+    key,
+    audioBase64,
+    audioUrl,
+    audioFrames = [],
+  ) => {
+    const { playingRoundKey, loadingRoundKey } = getState();
+    const isStopping = key === playingRoundKey || key === loadingRoundKey;
+    wishes.invalidate();
+    const wish = wishes.capture();
+    wantedKey = key;
+    try {
+      await player.stop();
+      if (!wishes.isCurrent(wish)) return;
+      show(NOTHING);
+      if (isStopping) return;
+      show({ error: "", errorKind: undefined });
+      if (!audioUrl && !audioBase64 && audioFrames.length === 0) return;
+      show({ loadingRoundKey: key });
+      if (audioFrames.length > 0) await player.playFrames(audioFrames, audioUrl);
+      else if (audioUrl) await player.playUrl(audioUrl);
+      else if (audioBase64) {
+        player.playChunk(1, audioBase64);
+        player.markStreamEnded();
+      }
+    } catch {
+      if (wishes.isCurrent(wish)) onFailed();
+    }
+  };
+
+  return {
+    mount: player.mount,
+    playRoundAudio,
+    stopRoundAudio(key: string) {
+      if (key !== wantedKey) return;
+      wantedKey = undefined;
+      void silence();
+    },
+    getReplayAudioPlayedMs: player.getPlayedMs,
+    silence,
+  };
+}

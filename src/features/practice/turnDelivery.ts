@@ -1,0 +1,78 @@
+import { createTimer } from "@/audio/timer";
+import { type AsyncGeneration, isStaleAsyncOperation } from "@/services/asyncGeneration";
+import type { VoiceClient } from "@/voice/session/types";
+import type { LiveTurn } from "./liveTurn";
+import type { PracticeServices } from "./practiceServices";
+import { asError, type FailureReport, type PracticeStore } from "./practiceStore";
+
+/** A server that has said nothing for so long will not answer any more. */
+const LONGEST_SILENCE_MS = 30_000;
+
+interface DeliveryTargets {
+  session: Pick<VoiceClient, "getState" | "interruptTurn">;
+  store: PracticeStore;
+  live: LiveTurn;
+  resumeSession(): Promise<void>;
+  /** moves on when the learner leaves the conversation */
+  visits: AsyncGeneration;
+}
+
+export type TurnDelivery = ReturnType<typeof createTurnDelivery>;
+
+/** Hands the learner's turns to the server, and sees to it that each comes to an end. */
+export function createTurnDelivery(
+  { clock }: Pick<PracticeServices, "clock">,
+  { session, store, live, resumeSession, visits }: DeliveryTargets,
+) {
+  const silence = createTimer(clock);
+  let waitingTurnId = "";
+  let isAbandoned = false;
+
+  function waitOn() {
+    silence.start(LONGEST_SILENCE_MS, () => {
+      isAbandoned = true;
+      session.interruptTurn();
+    });
+  }
+
+  return {
+    /** The server has sent something. */
+    noteProgress() {
+      if (silence.isPending()) waitOn();
+    },
+    /** Resolves when the reply has ended. */
+    async deliver(turnId: string, submit: () => Promise<void>): Promise<void> {
+      const visit = visits.capture();
+      const isOwn = () => waitingTurnId === turnId;
+      try {
+        await resumeSession();
+        if (live.isOwner(turnId)) store.show({ isAwaitingAiResponse: true, isVoiceTurnProcessing: false });
+        const roundsBefore = live.roundsApplied();
+        waitingTurnId = turnId;
+        isAbandoned = false;
+        waitOn();
+        await submit();
+        const isUnanswered =
+          live.isOwner(turnId) &&
+          store.getState().isAwaitingAiResponse &&
+          live.roundsApplied() === roundsBefore;
+        if (isOwn() && (isAbandoned || isUnanswered)) throw new Error("service error");
+      } catch (error) {
+        visits.assertCurrent(visit);
+        throw error;
+      } finally {
+        if (isOwn()) silence.stop();
+      }
+    },
+    /** Tells the learner, unless they have left. True when nothing is left of the turn. */
+    fail(turnId: string, thrown: unknown, name: string, report: FailureReport): boolean {
+      if (isStaleAsyncOperation(thrown)) return live.takeBack(turnId);
+      const wasOwner = live.isOwner(turnId);
+      if (session.getState().state.turnId === turnId) session.interruptTurn();
+      const isTakenBack = live.takeBack(turnId);
+      store.showVoiceError(asError(thrown, name), report);
+      if (wasOwner) live.reset();
+      return isTakenBack;
+    },
+  };
+}

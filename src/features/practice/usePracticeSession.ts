@@ -1,0 +1,95 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { captureProductEvent } from "@/analytics/session";
+import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
+import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { openSttSocket } from "@/audio/useSttSocket";
+import { openVoiceRecorder } from "@/audio/useVoiceRecorder";
+import { logVoiceDebug } from "@/audio/voiceLog";
+import { API_DIRECT_BASE } from "@/data/http";
+import { useUserStore } from "@/data/userStore";
+import { createVoiceSession, fetchSummaryList, fetchVoiceHistory } from "@/features/tutors/api";
+import { useLearningPlanStore } from "@/features/tutors/planStore";
+import { useVoiceEventStream } from "@/features/tutors/useVoiceEventStream";
+import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { systemClock } from "@/platform/clock";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { whenIdle } from "@/platform/whenIdle";
+import {
+  captureAutomaticErrorContext,
+  reportAutomaticError,
+} from "@/services/diagnostics/automaticErrorReporting";
+import { errorText } from "@/services/errorText";
+import { openRoundReplay } from "@/voice/replay/useVoiceTts";
+import { voiceSessionServices } from "@/voice/session/useVoiceSession";
+import { createVoiceClient } from "@/voice/session/voiceClient";
+import { buildVoiceHeaders } from "@/voice/transports/voiceHeaders";
+import { useBlackboardStore } from "./boardStore";
+import type { PracticeSessionHandle } from "./practiceHandle";
+import type { PracticeOptions, PracticeServices } from "./practiceServices";
+import { createPracticeSession } from "./practiceSession";
+
+const services: Omit<PracticeServices, "ensureMicrophone"> = {
+  clock: systemClock,
+  monotonicNow: () => performance.now(),
+  sseBaseUrl: `${API_DIRECT_BASE}/front/voice/sse`,
+  openConversation: (options) => createVoiceClient(voiceSessionServices, options),
+  openRecorder: openVoiceRecorder,
+  openRecognition: openSttSocket,
+  openReplay: openRoundReplay,
+  acquireAudio,
+  releaseAudio,
+  isAudioOwner,
+  buildVoiceHeaders,
+  createVoiceToken: createVoiceSession,
+  fetchHistory: fetchVoiceHistory,
+  fetchSummaries: fetchSummaryList,
+  store: keyValueStore,
+  whenIdle,
+  plan: useLearningPlanStore.getState(),
+  board: useBlackboardStore.getState(),
+  log: logVoiceDebug,
+  captureErrorContext: captureAutomaticErrorContext,
+  reportError: reportAutomaticError,
+  countLearning: () =>
+    captureProductEvent({ name: "learning_action_completed", properties: { action: "voice_session" } }),
+};
+
+/** A chat with a tutor that lasts as long as its screen, and pauses while another one is in front. */
+export function usePracticeSession(
+  sessionToken: string | null,
+  personaKey: string,
+  options: Omit<PracticeOptions, "sessionToken" | "personaKey" | "ownerId">,
+): PracticeSessionHandle {
+  const ownerId = useUserStore(({ uid }) => uid);
+  const { ensureGranted } = useMicrophonePermission();
+  const current: PracticeOptions = { ...options, sessionToken, personaKey, ownerId };
+  const [practice] = useState(() =>
+    createPracticeSession({ ...services, ensureMicrophone: ensureGranted }, current),
+  );
+  useEffect(() => practice.setOptions(current));
+  useEffect(practice.open, [practice]);
+  useVoiceEventStream({ learningSpaceId: options.learningSpaceId ?? 0, personaKey });
+
+  useFocusEffect(
+    useCallback(() => {
+      const leave = () => {
+        practice.operations.endSession().catch((error) => {
+          logVoiceDebug("practice_audio_focus_cleanup_failed", { message: errorText(error) });
+        });
+      };
+      let state = currentAppState();
+      const stop = onAppStateChange((next) => {
+        if (state === "active" && next !== "active") leave();
+        state = next;
+      });
+      return () => {
+        stop();
+        leave();
+      };
+    }, [practice]),
+  );
+
+  const state = useSyncExternalStore(practice.subscribe, practice.getState);
+  return { ...state, ...practice.operations };
+}
