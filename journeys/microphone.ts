@@ -1,4 +1,4 @@
-import { giveEars, TONE_HZ } from "./support/ear";
+import { giveToneToMicrophone, TONE_HZ } from "./support/ear";
 import type { Stage } from "./support/stage";
 
 /** A microphone takes a moment until it runs evenly. */
@@ -49,7 +49,8 @@ export async function losesNoFrame(stage: Stage, seconds = 10) {
   const mei = await openMicrophone(stage);
   // Without an encoder the samples arrive as they are.
   await mei.page.addInitScript("delete globalThis.AudioEncoder");
-  await giveEars(mei.page);
+  await giveToneToMicrophone(mei.page);
+  await mei.restart();
   await mei.tap("Speak");
   await mei.page.waitForTimeout((seconds - 5) * 1000);
   const spoken = mei.page.getByText(/^\d+\.\d s$/);

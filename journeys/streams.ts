@@ -1,12 +1,16 @@
-import { giveEars, type Heard } from "./support/ear";
+import { giveEars, giveToneToMicrophone, type Heard } from "./support/ear";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
 /** A microphone takes a moment until it hears, and hears evenly. */
 const MICROPHONE_START_MS = 300;
 
+/** A tutor answers at once. */
+const LONGEST_DELAY_MS = 250;
+
 async function openStreams(stage: Stage) {
   const mei = await stage.open({ gallery: "streams" });
+  await giveToneToMicrophone(mei.page);
   return { mei, ear: await giveEars(mei.page) };
 }
 
@@ -28,7 +32,7 @@ export async function hearsAReplyWithoutGaps(stage: Stage) {
   expectUnbroken(reply, 10);
   const delay = (reply.firstSoundAt ?? 0) - (await firstFrameAt(mei));
   console.log(`From the first streamed frame to the first sound: ${delay.toFixed(0)} ms`);
-  if (delay <= 0 || delay > 500) throw new Error(`The reply began after ${delay} ms.`);
+  if (delay <= 0 || delay > LONGEST_DELAY_MS) throw new Error(`The reply began after ${delay} ms.`);
 
   await mei.tap("Stream ten seconds");
   await mei.page.waitForTimeout(1500);

@@ -7,6 +7,8 @@ export interface Heard {
   breaksAt: number[];
   /** on the page's own clock, see `performance.now()` */
   firstSoundAt: number | null;
+  /** when the first sound came in over a socket, on the same clock */
+  firstFrameAt: number | null;
 }
 
 /** Samples, and when the first of them sounded, in seconds on the clock of their context. */
@@ -18,10 +20,7 @@ interface Piece {
 /** The tone that the ear knows; anything that breaks its even swing is noticed to the sample. */
 export const TONE_HZ = 440;
 
-/**
- * Lets a journey hear what a page sends to the loudspeaker, and gives the page a microphone that hears a steady tone.
- * Opens the page anew.
- */
+/** Lets a journey hear what a page sends to the loudspeaker. Opens the page anew. */
 export async function giveEars(page: Page) {
   await page.addInitScript(listenToPage, TONE_HZ);
   await page.reload();
@@ -65,6 +64,7 @@ function listenToPage(toneHz: number) {
   let last = 0;
   let breaks: number[] = [];
   let firstSoundAt: number | null = null;
+  let firstFrameAt: number | null = null;
 
   async function createEar(context: BaseAudioContext) {
     await context.audioWorklet.addModule(moduleUrl);
@@ -151,23 +151,13 @@ function listenToPage(toneHz: number) {
     return play.call(this);
   };
 
-  // The tone comes to be where it is heard: on the way from one context to another, a busy machine loses samples.
-  const { createMediaStreamSource } = AudioContext.prototype;
-  const { stream: microphone } = files.createMediaStreamDestination();
-  const microphones = new WeakSet<MediaStream>();
-  navigator.mediaDevices.getUserMedia = async () => {
-    const stream = microphone.clone();
-    microphones.add(stream);
-    return stream;
-  };
-  AudioContext.prototype.createMediaStreamSource = function (stream) {
-    const source = createMediaStreamSource.call(this, stream);
-    if (!microphones.has(stream)) return source;
-    const voice = new OscillatorNode(this, { frequency: toneHz });
-    const volume = new GainNode(this, { gain: 0.3 });
-    connect.call(voice, volume);
-    voice.start();
-    return Object.assign(volume, { mediaStream: stream });
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(...to: ConstructorParameters<typeof WebSocket>) {
+      super(...to);
+      this.addEventListener("message", ({ data }) => {
+        if (typeof data !== "string") firstFrameAt ??= performance.now();
+      });
+    }
   };
 
   Object.assign(globalThis, {
@@ -177,9 +167,25 @@ function listenToPage(toneHz: number) {
       const start = first ?? 0;
       // A tone that begins or ends is no break.
       const inside = breaks.filter((ms) => ms > start + 5 && ms < last - 5);
-      const heard = { lengthMs: last - start, breaksAt: inside.map((ms) => ms - start), firstSoundAt };
-      [first, last, breaks, firstSoundAt] = [undefined, 0, [], null];
+      const breaksAt = inside.map((ms) => ms - start);
+      const heard: Heard = { lengthMs: last - start, breaksAt, firstSoundAt, firstFrameAt };
+      [first, last, breaks, firstSoundAt, firstFrameAt] = [undefined, 0, [], null, null];
       return heard;
     },
   });
+}
+
+/** Gives a page a microphone that hears a steady tone, from the next time it is opened. */
+export const giveToneToMicrophone = (page: Page) => page.addInitScript(soundTone, TONE_HZ);
+
+/** Runs in the page. The tone comes to be where it is heard: between two contexts a busy machine loses samples. */
+function soundTone(toneHz: number) {
+  const { createMediaStreamSource } = AudioContext.prototype;
+  AudioContext.prototype.createMediaStreamSource = function (stream) {
+    const tone = new OscillatorNode(this, { frequency: toneHz });
+    const volume = new GainNode(this, { gain: 0.3 });
+    tone.connect(volume);
+    tone.start();
+    return Object.assign(volume, { mediaStream: createMediaStreamSource.call(this, stream).mediaStream });
+  };
 }
