@@ -2,14 +2,12 @@ import { useEffect, useRef, useState } from "react";
 import { type AudioLease, acquireAudio, releaseAudio } from "@/audio/session";
 import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
 import { useVoiceRecorder } from "@/audio/useVoiceRecorder";
-import { API_DIRECT_BASE } from "@/data/http";
+import { socketAddress } from "@/data/socketAddress";
 import { createVoiceSession } from "@/features/tutors/api";
 import { errorText } from "@/services/errorText";
 import type { TurnRound } from "@/voice/rounds";
 import { useVoiceSession } from "@/voice/session/useVoiceSession";
-
-const addressOf = (token: string) =>
-  `${API_DIRECT_BASE.replace(/^http/, "ws")}/front/voice/ws?vt=${encodeURIComponent(token)}`;
+import { createCallMicrophone } from "./callMicrophone";
 
 /** A call without its screen: the microphone is open, and the tutor answers. */
 export function useTestCall(personaKey: string) {
@@ -35,11 +33,21 @@ export function useTestCall(personaKey: string) {
     onPlaybackError: tellFailure,
     onConversationEnded: (reason) => hangUp(`Ended: ${reason}`),
   });
-  const recorder = useVoiceRecorder({ onPcmChunk: voice.sendMicAudio, onCaptureFailed: tellFailure });
+  const [microphone] = useState(() =>
+    createCallMicrophone({
+      send: voice.sendMicAudio,
+      getBufferedAmount: voice.getMicBufferedAmount,
+      onFailure: tellFailure,
+    }),
+  );
+  const recorder = useVoiceRecorder({ onPcmChunk: microphone.hear, onCaptureFailed: tellFailure });
 
   useEffect(() => {
     if (wsUrl) voice.connect();
   }, [wsUrl]);
+  useEffect(() => {
+    if (!voice.ready) microphone.pause();
+  }, [voice.ready]);
   useEffect(() => () => void releaseAudio(lease.current), []);
 
   async function listen() {
@@ -50,7 +58,8 @@ export function useTestCall(personaKey: string) {
     });
     if (!lease.current) throw new Error("somebody else has the sound");
     await voice.activateAudioLease(lease.current);
-    await recorder.start(lease.current, { mode: "realtime" });
+    await microphone.connect();
+    if (!recorder.isRecording) await recorder.start(lease.current, { mode: "realtime" });
     setNews("Connected");
   }
 
@@ -60,13 +69,14 @@ export function useTestCall(personaKey: string) {
     if (!(await ensureGranted())) return setNews("The microphone is blocked");
     const session = { mode: "realtime", backend: "agent", personaKey, platform: "mobile" } as const;
     const { token } = await createVoiceSession(session);
-    setWsUrl(addressOf(token));
+    setWsUrl(socketAddress("front/voice/ws", { vt: token }));
   }
 
   function hangUp(reason = "Hung up") {
     setWsUrl("");
     setNews(reason);
     voice.disconnect();
+    void microphone.disconnect();
     const held = lease.current;
     lease.current = null;
     void releaseAudio(held);

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { API_DIRECT_BASE } from "@/data/http";
 import { errorText } from "@/services/errorText";
-import { genRealtimeID, type TurnRound } from "@/voice/rounds";
+import { useVoiceTts } from "@/voice/replay/useVoiceTts";
+import { genRealtimeID, type RoundAudioFrame, type TurnRound } from "@/voice/rounds";
 import { useVoiceSession } from "@/voice/session/useVoiceSession";
 import { buildVoiceHeaders } from "@/voice/transports/voiceHeaders";
 
@@ -9,6 +10,12 @@ import { buildVoiceHeaders } from "@/voice/transports/voiceHeaders";
 export function useTestChat(personaKey: string) {
   const [news, setNews] = useState("Quiet");
   const [rounds, setRounds] = useState<TurnRound[]>([]);
+  const lastReply = useRef<RoundAudioFrame[]>([]);
+  const replay = useVoiceTts({
+    onPlaybackStart: () => setNews("Heard again"),
+    onPlaybackEnd: () => setNews("Heard to the end"),
+    onPlaybackError: (error) => tellFailure(error),
+  });
   const headers = useRef<Record<string, string>>({});
   const tellFailure = (error: unknown) => setNews(`Failed: ${errorText(error)}`);
   const voice = useVoiceSession({
@@ -16,7 +23,10 @@ export function useTestChat(personaKey: string) {
     personaKey,
     sseBaseUrl: `${API_DIRECT_BASE}/front/voice/sse`,
     sseHeaders: () => headers.current,
-    onFinalizeRound: (round) => setRounds((list) => [...list, round]),
+    onFinalizeRound(round) {
+      lastReply.current = voice.takeTurnAudio();
+      setRounds((list) => [...list, round]);
+    },
     onError: ({ message }) => tellFailure(message),
     onPlaybackError: tellFailure,
   });
@@ -29,5 +39,11 @@ export function useTestChat(personaKey: string) {
     setNews("Answered");
   }
 
-  return { voice, news, rounds, say: (text: string) => say(text).catch(tellFailure) };
+  return {
+    voice,
+    news,
+    rounds,
+    say: (text: string) => say(text).catch(tellFailure),
+    hearAgain: () => replay.playFrames(lastReply.current),
+  };
 }

@@ -45,7 +45,7 @@ function Call() {
 
 function Chat() {
   const [draft, setDraft] = useState("");
-  const { voice, news, rounds, say } = useTestChat(TUTOR);
+  const { voice, news, rounds, say, hearAgain } = useTestChat(TUTOR);
   return (
     <Examples title="A chat">
       <Text accessibilityRole="alert" weight="semibold">
@@ -53,6 +53,12 @@ function Chat() {
       </Text>
       <TextField label="Your message" value={draft} onChangeText={setDraft} />
       <AppButton title="Send" disabled={!draft.trim()} onPress={() => say(draft.trim())} />
+      <AppButton
+        title="Hear it again"
+        variant="secondary"
+        disabled={rounds.length === 0}
+        onPress={hearAgain}
+      />
       <Turn voice={voice} rounds={rounds} />
     </Examples>
   );
