@@ -82,7 +82,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/wordbook/WordbookScreen"), "WordbookScreen"),
     title: "nav_wordbook",
   },
-  WordDetail: { screen: PlaceholderScreen, title: "word_detail_meaning" },
+  WordDetail: {
+    screen: lateScreen(() => import("@/features/wordDetail/WordDetailScreen"), "WordDetailScreen"),
+    title: "word_detail_meaning",
+  },
   ReviewSession: {
     screen: lateScreen(() => import("@/features/review/ReviewSessionScreen"), "ReviewSessionScreen"),
     title: "review_reviewing",

@@ -1,6 +1,7 @@
 import { listOf, record } from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
-import { compatClient, directClient, getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { compatClient, directClient } from "@/data/http";
+import { currentLearningLanguage } from "./learningLanguage";
 import {
   type LexiconCatalogEntry,
   type LexiconCheckinStatus,
@@ -81,11 +82,9 @@ export async function getLexiconWordExamples(
 }
 
 export async function deleteCustomLexiconWord(lexiconId: number, wordId: number): Promise<void> {
-  const settings = getApiClientCachedSettingsSnapshot();
-  const language = settings?.currentLearningSpace?.learningLanguage || settings?.learningLanguage || "en";
   await directClient.delete("/front/lexicon/v1/custom/word", {
     data: { lexiconId, wordId },
-    headers: { "X-Learning-Language": language },
+    headers: { "X-Learning-Language": currentLearningLanguage() },
   });
 }
 

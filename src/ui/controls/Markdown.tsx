@@ -1,7 +1,7 @@
 import MarkdownIt, { type Token } from "markdown-it";
 import cjkFriendly from "markdown-it-cjk-friendly";
 import { type ReactNode, useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, type TextStyle, View } from "react-native";
 import { openUrl } from "@/platform/links";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -10,9 +10,15 @@ import { radius, spacing, typography } from "@/theme/tokens";
 /** Bold marks also count beside Chinese punctuation. */
 const createParser = () => new MarkdownIt({ typographer: true }).use(cjkFriendly);
 
+interface MarkdownProps {
+  text: string;
+  /** What looks different here. */
+  look?: Partial<Record<Restyled, TextStyle>>;
+}
+
 /** A text in Markdown, drawn with the app's own controls. HTML in it stays text. */
-export function Markdown({ text }: { text: string }) {
-  const styles = useThemedStyles(createStyles);
+export function Markdown({ text, look }: MarkdownProps) {
+  const styles = { ...useThemedStyles(createStyles), ...look };
   const [parser] = useState(createParser);
   return <View style={styles.page}>{draw(nest(parser.parse(text, {})), styles)}</View>;
 }
@@ -38,7 +44,8 @@ function nest(tokens: Token[]): Element[] {
   return top;
 }
 
-type Styles = ReturnType<typeof createStyles>;
+type Restyled = "h1" | "h2" | "h3" | "h4" | "strong" | "em";
+type Styles = Omit<ReturnType<typeof createStyles>, Restyled> & Record<Restyled, TextStyle>;
 
 const draw = (elements: Element[], styles: Styles): ReactNode[] =>
   // A text is drawn whole: the place of an element is all it is known by.
@@ -50,6 +57,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "h1":
     case "h2":
     case "h3":
+    case "h4":
       return (
         <Text
           key={key}
@@ -146,6 +154,7 @@ const createStyles = (colors: ThemeColors) =>
     h1: { marginTop: spacing.md, fontSize: 20, lineHeight: 28, fontWeight: "700" },
     h2: { marginTop: spacing.md, fontSize: 18, lineHeight: 26, fontWeight: "700" },
     h3: { marginTop: spacing.xs, fontSize: 16, lineHeight: 24, fontWeight: "600" },
+    h4: { fontSize: 15, lineHeight: 24, fontWeight: "600" },
     strong: { fontWeight: "700" },
     em: { fontStyle: "italic" },
     s: { textDecorationLine: "line-through" },

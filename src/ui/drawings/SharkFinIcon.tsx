@@ -1,6 +1,10 @@
 import Svg, { Path } from "react-native-svg";
 import type { SvgStyle } from "./brandArt";
 
+/** In the box "0 0 100 100". */
+export const SHARK_FIN_D =
+  "M20 79 C26 56 36 30 55 15 C62 10 69 11 70 17 C68 27 62 41 66 55 C69 66 75 74 82 79 C61 82 41 82 20 79 Z";
+
 interface SharkFinIconProps {
   size?: number;
   color?: string;
@@ -19,7 +23,7 @@ export function SharkFinIcon({
   return (
     <Svg width={size} height={size} viewBox="0 0 100 100" style={style}>
       <Path
-        d="M20 79 C26 56 36 30 55 15 C62 10 69 11 70 17 C68 27 62 41 66 55 C69 66 75 74 82 79 C61 82 41 82 20 79 Z"
+        d={SHARK_FIN_D}
         fill={outlined ? "none" : color}
         stroke={outlined ? color : "none"}
         strokeWidth={7}

@@ -1,0 +1,37 @@
+import type { ReactNode } from "react";
+import { splitSentenceForHighlight } from "@/features/review/highlight";
+import { currentLearningLanguage } from "@/features/words/learningLanguage";
+import { Text, type TextProps } from "@/ui/controls/Text";
+
+interface SentenceWithWordProps extends Omit<TextProps, "children"> {
+  sentence: string;
+  word: string;
+  /** On the last line, behind the sentence. */
+  after?: ReactNode;
+}
+
+/** A sentence in which a word stands out. */
+export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWithWordProps) {
+  const { parts, matches } = splitSentenceForHighlight(sentence, word, currentLearningLanguage()) ?? {
+    parts: [sentence],
+    matches: () => false,
+  };
+  return (
+    <Text {...text}>
+      {parts.map((part, place) =>
+        matches(part) ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the parts have no identity but their place
+          <Text key={place} weight="bold" style={inherited}>
+            {part}
+          </Text>
+        ) : (
+          part
+        ),
+      )}
+      {after}
+    </Text>
+  );
+}
+
+/** As large and as dark as the sentence. */
+const inherited = { fontSize: undefined, color: undefined };
