@@ -25,15 +25,14 @@ export function createTurnDelivery(
   { session, store, live, resumeSession, visits }: DeliveryTargets,
 ) {
   const silence = createTimer(clock);
-  let waitingTurnId = "";
-  let isAbandoned = false;
+  let waitOn = () => {};
 
-  function waitOn() {
-    silence.start(LONGEST_SILENCE_MS, () => {
-      isAbandoned = true;
-      session.interruptTurn();
+  /** Rejects when the server has been silent for too long. */
+  const untilGivenUp = () =>
+    new Promise<never>((_resolve, reject) => {
+      waitOn = () => silence.start(LONGEST_SILENCE_MS, () => reject(new Error("service error")));
+      waitOn();
     });
-  }
 
   return {
     /** The server has sent something. */
@@ -43,25 +42,18 @@ export function createTurnDelivery(
     /** Resolves when the reply has ended. */
     async deliver(turnId: string, submit: () => Promise<void>): Promise<void> {
       const visit = visits.capture();
-      const isOwn = () => waitingTurnId === turnId;
       try {
         await resumeSession();
         if (live.isOwner(turnId)) store.show({ isAwaitingAiResponse: true, isVoiceTurnProcessing: false });
         const roundsBefore = live.roundsApplied();
-        waitingTurnId = turnId;
-        isAbandoned = false;
-        waitOn();
-        await submit();
-        const isUnanswered =
-          live.isOwner(turnId) &&
-          store.getState().isAwaitingAiResponse &&
-          live.roundsApplied() === roundsBefore;
-        if (isOwn() && (isAbandoned || isUnanswered)) throw new Error("service error");
+        await Promise.race([submit(), untilGivenUp()]);
+        if (!live.isOwner(turnId)) return;
+        silence.stop();
+        const isAnswered = live.roundsApplied() > roundsBefore || !store.getState().isAwaitingAiResponse;
+        if (!isAnswered) throw new Error("service error");
       } catch (error) {
         visits.assertCurrent(visit);
         throw error;
-      } finally {
-        if (isOwn()) silence.stop();
       }
     },
     /** Tells the learner, unless they have left. True when nothing is left of the turn. */

@@ -1,0 +1,174 @@
+import { settled } from "@/platform/scriptedClock";
+import { pageOf, scriptedChat } from "./scriptedChat";
+
+const texts = ({ state }: Awaited<ReturnType<typeof scriptedChat>>) =>
+  state().rounds.map(({ userText, aiText }) => `${userText}/${aiText}`);
+const noNetwork = () => Promise.reject(new TypeError("Failed to fetch"));
+const recentIntent = { intent: "chat_recent" as const, drills: [], openingMessage: "About that rain" };
+
+test("a typed message that cannot be sent is back in the draft and nowhere else", async () => {
+  const chat = await scriptedChat();
+  chat.server.answers = noNetwork;
+  chat.setTextDraft(" Good morning ");
+  await chat.sendText();
+  expect(chat.state()).toMatchObject({ textDraft: "Good morning", errorKind: "generic", textSending: false });
+  await chat.startPractice();
+  expect(texts(chat)).toEqual(["said 1/reply 1"]);
+});
+
+test("a draft that was begun meanwhile stays, and so does a reply that broke off", async () => {
+  const chat = await scriptedChat();
+  chat.server.answers = async () => {
+    chat.server.says("bot-llm-text", { text: "Hello" });
+    chat.setTextDraft("By the way");
+    await noNetwork();
+  };
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  expect(chat.state().textDraft).toBe("By the way");
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Good morning/Hello"]);
+});
+
+test("who talks over the tutor keeps what was said, and the old reply closes nothing", async () => {
+  const chat = await scriptedChat();
+  const answered = new Promise(() => {});
+  chat.server.answers = async () => {
+    chat.server.says("bot-llm-text", { text: "Well, the" });
+    await answered;
+  };
+  chat.setTextDraft("Is it far?");
+  void chat.sendText();
+  await settled();
+  chat.interruptResponse({ preserveLiveSlot: true });
+  await chat.startPractice();
+  chat.recogniser.hears("Sorry");
+  const turnId = chat.state().rounds.at(-1)?.turnId;
+  chat.server.tells("turn-complete", { id: 2, aiText: "Well, the harbour" }, { turnId });
+  expect(chat.state()).toMatchObject({
+    showLiveTurn: true,
+    currentUserText: "Sorry",
+    isPracticeActive: true,
+  });
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Is it far?/Well, the"]);
+});
+
+test("the opening message goes out once, again after a failure, and leaves the draft alone", async () => {
+  const chat = await scriptedChat({ personaKey: "", recentIntent });
+  const said = () => chat.news.filter((one) => one.startsWith("says"));
+  chat.setTextDraft("Mine");
+  chat.server.answers = noNetwork;
+  chat.setOptions({ personaKey: "mei" });
+  await settled();
+  expect(said()).toHaveLength(1);
+  chat.server.answers = async () => chat.replies();
+  chat.dismissError();
+  await chat.clock.pass(1000);
+  await chat.endSession();
+  await chat.resumeSession();
+  await settled();
+  expect(said()).toEqual(["says About that rain", "says About that rain"]);
+  expect(chat.state().textDraft).toBe("Mine");
+  expect(chat.news).not.toContain("learned");
+
+  chat.setOptions({ startCommand: { id: "2", scene: "harbour" } });
+  await settled();
+  expect(said()).toHaveLength(3);
+});
+
+test("another tutor has another conversation", async () => {
+  const chat = await scriptedChat({ personaKey: "" });
+  expect(chat.state()).toMatchObject({ rounds: [], isLoadingHistory: true });
+  expect(chat.news).toEqual([]);
+  chat.setOptions({ personaKey: "mei" });
+  await settled();
+  expect(texts(chat)).toEqual(["said 1/reply 1"]);
+  chat.backend.history = noNetwork;
+  chat.setOptions({ personaKey: "kai" });
+  await settled();
+  expect(chat.state()).toMatchObject({ rounds: [], isLoadingHistory: false });
+  expect(chat.news.slice(-3)).toEqual(["session with mei", "end", "session with kai"]);
+  expect(chat.reports).toEqual(["VOICE_HISTORY_LOAD_FAILED"]);
+});
+
+test("without the server the copy on the device stands in, for its owner alone", async () => {
+  const chat = await scriptedChat();
+  chat.backend.history = noNetwork;
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  await chat.clock.pass(1000);
+  await chat.loadHistory();
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Good morning/Hello there"]);
+
+  const [key, copy] = [...chat.stored][0] ?? [];
+  expect(key).toBe("corvane-voice-history:v1:7:mei");
+  const nobody = await scriptedChat({ ownerId: "" });
+  expect(nobody.stored.size).toBe(0);
+  nobody.stored.set("corvane-voice-history:v1:guest:mei", String(copy));
+  nobody.setOptions({ personaKey: "" });
+  nobody.backend.history = noNetwork;
+  nobody.setOptions({ personaKey: "mei" });
+  await settled();
+  expect(texts(nobody)).toEqual([]);
+});
+
+test("pages that come late take nothing away and leave no gap", async () => {
+  const chat = await scriptedChat();
+  let come = () => {};
+  const later = (page: ReturnType<typeof pageOf>) => () =>
+    new Promise<typeof page>((resolve) => {
+      come = () => resolve(page);
+    });
+  chat.backend.history = later(pageOf(1));
+  const reloading = chat.loadHistory();
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  await chat.clock.pass(1000);
+  come();
+  await reloading;
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Good morning/Hello there"]);
+
+  chat.backend.history = later(pageOf(0));
+  const loadingOlder = chat.loadHistory(1);
+  chat.backend.history = async () => pageOf(41, 42);
+  await chat.loadHistory();
+  come();
+  expect(await loadingOlder).toBe(0);
+  expect(chat.state().rounds.map(({ id }) => id)).toEqual([41, 42]);
+});
+
+test.each([
+  ["a greeting without its voice is asked for again", { userText: "" }, 4],
+  ["a greeting with it is not", { userText: "", audioUrl: "hello.mp3" }, 1],
+])("%s", async (_case, fields, loads) => {
+  const chat = await scriptedChat({ personaKey: "" });
+  let asked = 0;
+  chat.backend.history = async () => {
+    asked += 1;
+    const { list, hasMore } = pageOf(1);
+    return { list: list.map((round) => ({ ...round, ...fields })), hasMore };
+  };
+  chat.setOptions({ personaKey: "mei" });
+  await chat.clock.pass(5000);
+  expect(asked).toBe(loads);
+  expect(chat.state().bootstrapping).toBe(false);
+});
+
+test("a second touch stops a round that plays, and a press silences it without an error", async () => {
+  const chat = await scriptedChat();
+  await chat.playRoundAudio("1", undefined, "one.mp3");
+  expect(chat.state()).toMatchObject({ playingRoundKey: "1", loadingRoundKey: undefined });
+  await chat.playRoundAudio("1", undefined, "one.mp3");
+  expect(chat.state().playingRoundKey).toBeUndefined();
+  let fail = () => {};
+  chat.replay.plays = () =>
+    new Promise((_resolve, reject) => {
+      fail = () => reject(new Error("no sound"));
+    });
+  const playing = chat.playRoundAudio("2", undefined, "two.mp3");
+  await settled();
+  expect(chat.state().loadingRoundKey).toBe("2");
+  await chat.startPractice();
+  fail();
+  await playing;
+  expect(chat.state()).toMatchObject({ loadingRoundKey: undefined, error: "" });
+});
