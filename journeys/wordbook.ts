@@ -4,7 +4,8 @@ import type { Stage } from "./support/stage";
 async function openWordbook(stage: Stage): Promise<Person> {
   const mei = await stage.open({ as: "demo" });
   await mei.tap("Me");
-  await mei.tap("Wordbook");
+  // Its tab has the same name.
+  await mei.page.getByRole("button", { name: "Wordbook", exact: true }).tap();
   await mei.finds(/^Learning: [1-9]/);
   return mei;
 }
@@ -65,6 +66,7 @@ export async function arrangesWordbooks(stage: Stage) {
   await mei.tap("At the Office");
   await drag(mei, "Reorder: At the Office", -2);
   await mei.tap("Add Curious Minds");
+  await mei.finds("Curious Minds");
   await mei.tap("Close");
 
   // What was changed has been kept, in the new order.

@@ -139,7 +139,7 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surface,
     },
     raised: { ...elevation(6), backgroundColor: colors.surfaceRaised },
-    header: { flexDirection: "row", alignItems: "center" },
+    header: { flexDirection: "row", alignItems: "center", userSelect: "none" },
     dotArea: { width: 36, height: 44, alignItems: "center", justifyContent: "center" },
     dotRing: { width: 26, height: 26, alignItems: "center", justifyContent: "center", borderRadius: 13 },
     dot: { width: 18, height: 18, borderRadius: 9 },
