@@ -67,7 +67,7 @@ export function LexiconSelector({
       await updateLexicons(updates);
       // The sheet begins with these the next time.
       await refetchConfigs({ cancelRefetch: false });
-      whenIdle(refreshWords);
+      if (isOpen.current) whenIdle(refreshWords);
     } catch (failure) {
       if (isOpen.current) {
         showFailure(t("voice_profile_save_error"), failure, t("core_update_failed_generic"));

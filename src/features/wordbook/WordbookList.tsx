@@ -13,6 +13,9 @@ import { WordbookEntryRow } from "./WordbookEntryRow";
 
 interface WordbookListProps {
   words: ReturnType<typeof useWordbookWords>;
+  /** Nothing is known yet. */
+  isLoading: boolean;
+  hasFailed: boolean;
   isPillMode: boolean;
   isDetailedMode: boolean;
   editMode: boolean;
@@ -27,6 +30,8 @@ interface WordbookListProps {
 /** The words of one tab, a page at a time. */
 export function WordbookList({
   words: { list, entries },
+  isLoading,
+  hasFailed,
   isPillMode,
   isDetailedMode,
   editMode,
@@ -39,7 +44,7 @@ export function WordbookList({
   const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const actions = useEntryActions(entries, refreshWords);
-  const { isLoading, isError, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = list;
+  const { isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = list;
 
   async function handleEndReached() {
     if (!hasNextPage || isFetchingNextPage) return;
@@ -48,8 +53,8 @@ export function WordbookList({
     await fetchNextPage();
   }
 
-  const instead = isLoading ? null : isError ? (
-    <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={refetch} />
+  const instead = isLoading ? null : hasFailed ? (
+    <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={onRefresh} />
   ) : onEnableLearning ? (
     <EmptyState
       icon={SummitPicture}

@@ -51,6 +51,7 @@ export function WordbookScreen() {
   const { counts, list, entries } = words;
 
   function refreshWords() {
+    if (!active) return;
     void counts.refetch();
     void list.refetch();
   }
@@ -72,6 +73,7 @@ export function WordbookScreen() {
     });
   }, [setOptions, editMode, isDetailedMode]);
 
+  const isLoading = selection.isLoading || list.isLoading;
   const isPillMode = tab === "familiar" || tab === "not_started";
   const isWaitingForLearner =
     context.isPlatformLexicon &&
@@ -84,7 +86,7 @@ export function WordbookScreen() {
     <Screen
       bleed={["bottom"]}
       overlay={
-        list.isLoading && entries.length === 0 ? (
+        isLoading ? (
           <View style={styles.loading}>
             <Spinner size="large" />
           </View>
@@ -125,6 +127,8 @@ export function WordbookScreen() {
       <WordbookList
         key={`${isPillMode} ${tab} ${sort} ${context.lexiconId}`}
         words={words}
+        isLoading={isLoading}
+        hasFailed={selection.hasFailed || list.isError}
         isPillMode={isPillMode}
         isDetailedMode={isDetailedMode}
         editMode={editMode}

@@ -18,7 +18,7 @@ export function useLexiconSelection() {
   const { colors } = useTheme();
   const stored = useActiveLexiconStore();
   const { lexiconId, lexiconCode, lexiconHydrated, setActiveLexicon } = stored;
-  const { data: configs = [], refetch: refetchConfigs, isLoading } = useUserLexicons();
+  const { data: configs = [], refetch: refetchConfigs, isLoading, isError } = useUserLexicons();
   const { data: catalog = [], refetch: refetchCatalog } = useLexiconCatalog();
   const { data: reviewOptions = [], refetch: refetchOptions } = useReviewOptions();
   useRefetchOnFocus(refetchConfigs);
@@ -66,6 +66,7 @@ export function useLexiconSelection() {
     ),
     reviewOptions,
     isLoading,
+    hasFailed: isError && configs.length === 0,
     activate,
     refetchConfigs,
     refresh() {
