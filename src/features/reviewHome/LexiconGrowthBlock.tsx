@@ -122,6 +122,7 @@ function GrowthChart({
             y={95}
             textAnchor="middle"
             fontSize={9.5}
+            letterSpacing={-0.4}
             fontWeight={isToday ? "800" : "400"}
             fill={isToday ? colors.textSecondary : colors.textTertiary}
           >

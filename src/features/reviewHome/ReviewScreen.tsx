@@ -164,7 +164,8 @@ export function ReviewScreen() {
           coverColor={home.color}
           subtitle={t("wordbook_hero_subtitle")}
           shelf={
-            home.shelf.length > 0 ? (
+            // Its room is kept while the wordbooks are on their way.
+            home.shelf.length > 0 || isLoading ? (
               <LexiconShelf
                 lexicons={home.shelf}
                 selectedId={current?.lexicon_id ?? null}

@@ -55,7 +55,7 @@ export function SetupSwitch({ icon: Icon, title, description, value, onChange }:
   const styles = useThemedStyles(createStyles);
   return (
     <View style={styles.row}>
-      <View style={styles.tile}>
+      <View style={[styles.tile, styles.tinted]}>
         <Icon size={18} color={colors.accent} />
       </View>
       <View style={styles.texts}>
@@ -91,6 +91,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 10,
       backgroundColor: colors.controlFill,
     },
+    tinted: { backgroundColor: colors.accentSubtle },
     selectedTile: { backgroundColor: colors.accent },
     row: {
       flexDirection: "row",

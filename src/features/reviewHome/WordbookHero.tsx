@@ -86,6 +86,17 @@ export function WordbookHero(props: WordbookHeroProps) {
         </Animated.View>
         <SheetLip />
       </Animated.View>
+      {/* What scrolls on goes under the collapsed hero softly. */}
+      <Animated.View
+        style={[styles.edge, { top: collapsed, opacity: over([travel, travel + EDGE_HEIGHT], [0, 1]) }]}
+      >
+        <HeroFade
+          name="below-wordbook-hero"
+          from={colors.background}
+          to={`${colors.background}00`}
+          height={EDGE_HEIGHT}
+        />
+      </Animated.View>
       <PageContainer inset style={styles.passing}>
         <View onLayout={titleBlock.measure}>
           <Animated.View style={{ opacity: over([titlePhase(0), titlePhase(0.5)], [1, 0]) }}>
@@ -154,6 +165,7 @@ function HeroArt({ icon: Icon, logo }: { icon?: LucideIcon; logo?: boolean }) {
 }
 
 const SUBTITLE_MARGIN = 2;
+const EDGE_HEIGHT = 16;
 
 const artBox = {
   position: "absolute",
@@ -184,6 +196,7 @@ const createStyles = (colors: ThemeColors) =>
       pointerEvents: "none",
     },
     art: { ...StyleSheet.absoluteFill, overflow: "hidden" },
+    edge: { position: "absolute", right: 0, left: 0, height: EDGE_HEIGHT, pointerEvents: "none" },
     passing: { pointerEvents: "none" },
     title: {
       lineHeight: TITLE_HEIGHT,

@@ -33,7 +33,8 @@ export function Text({
     textAlign: align,
     lineHeight: lineFactor && leading(fontSize, lineFactor),
   };
-  const heading = props.accessibilityRole === "header" ? balancedLines : undefined;
+  const heading =
+    props.accessibilityRole === "header" && props.numberOfLines !== 1 ? balancedLines : undefined;
   return <PlatformText {...heading} {...props} style={[own, heading?.style, style]} />;
 }
 
