@@ -39,6 +39,7 @@ import { voiceSessionArea } from "./voice/voiceSession";
 import { lexiconProgressArea } from "./words/lexiconProgress";
 import { lexiconsArea } from "./words/lexicons";
 import { reviewOptionsArea } from "./words/reviewOptions";
+import { searchArea } from "./words/search";
 import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
 import type { World } from "./world";
@@ -65,6 +66,7 @@ const AREAS = [
   wordbookArea,
   articleWordsArea,
   lexiconsArea,
+  searchArea,
   lexiconProgressArea,
   reviewOptionsArea,
   exampleSourcesArea,

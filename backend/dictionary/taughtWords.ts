@@ -22,6 +22,11 @@ const taughtWords = once(() => {
 
 export const sentenceFor = (word: string): Bilingual | undefined => taughtWords().get(word)?.sentence;
 
+/** "b1"; empty for a word that nobody teaches. */
+export const levelOf = (word: string): string => taughtWords().get(word)?.level ?? "";
+
+export const taughtSentences = (): Bilingual[] => [...taughtWords().values()].map(({ sentence }) => sentence);
+
 /** The words of some levels or topics: the easier ones first, and otherwise mixed, so that no two begin alike. */
 export function taughtWordsOf(kind: string, names: string[]): string[] {
   const shuffled = (word: string) => createHash("md5").update(word).digest("hex");

@@ -32,6 +32,9 @@ const others = once(() => readWords("otherWords.txt"));
 
 export const isCommon = (word: string) => common().has(word);
 
+/** Whatever somebody has put into Chinese, each once. */
+export const allWords = (): Set<string> => new Set([...common().keys(), ...others().keys()]);
+
 /** "give up", "of course". */
 export const commonPhrases = once(() => [...common().keys()].filter((word) => word.includes(" ")));
 

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from "fastify";
 import type { Bilingual } from "../bilingual";
 import { taughtWordsOf } from "../dictionary/taughtWords";
+import { numberOf } from "../dictionary/wordNumbers";
 import { contentOf, once, readContent } from "../library";
 import { readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -62,12 +63,8 @@ const myWords: Lexicon = {
   words: [],
 };
 
-/** The numbers of words in lexicons begin here, so that none is that of a word which a learner keeps. */
-const FIRST_NUMBER = 10_000_000;
-
-/** The lexicons that everybody finds, one file each. A word has one number in all of them. */
+/** The lexicons that everybody finds, one file each. */
 const platformLexicons = once(() => {
-  const numbers = new Map<string, number>();
   const files = contentOf("lexicons").sort((a, b) => Number.parseInt(a, 10) - Number.parseInt(b, 10));
   return files.map((file): Lexicon => {
     const [head = "", ...lists] = readContent("lexicons", file).trim().split("\n\n");
@@ -85,11 +82,7 @@ const platformLexicons = once(() => {
       level: fact("level"),
       vocabulary: Number(fact("vocabulary")),
       mark: fact("mark"),
-      words: words.map((word) => {
-        const id = numbers.get(word) ?? FIRST_NUMBER + numbers.size;
-        numbers.set(word, id);
-        return { id, word };
-      }),
+      words: words.map((word) => ({ id: numberOf(word), word })),
     };
   });
 });
