@@ -1,0 +1,37 @@
+import { knownWords } from "../backend/words/wordShelf";
+import type { Stage } from "./support/stage";
+
+export async function seesWhatIsDueStartsAndComesBackToTheDaysCounts(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.tap("Wordbook");
+  await mei.finds("My Wordbook");
+  await mei.sees("0/20");
+  // Before the first review she chooses how its cards behave.
+  await mei.tap("Start learning");
+  await mei.tap("Word mode");
+  await mei.tap("Save and start");
+  await mei.tap("Know");
+  await mei.finds("Next Word");
+  await mei.tap("Back");
+  await mei.sees("1/20");
+  await mei.finds("Choose your learning style");
+
+  // She reviews the others on another device.
+  const token = await mei.page.evaluate(
+    () => JSON.parse(localStorage.getItem("corvane-auth") ?? "{}").state.token,
+  );
+  const account = stage.world.signedIn({ headers: { authorization: `Bearer ${token}` } });
+  const list = knownWords(stage.world, account).map(({ word }) => ({ word, result: "remembered" }));
+  await mei.page.evaluate(
+    ([authorization, body]) =>
+      fetch("/compat/api/word/review/finish", {
+        method: "POST",
+        headers: { authorization, "content-type": "application/json" },
+        body,
+      }),
+    [`Bearer ${token}`, JSON.stringify({ result: { list } })] as const,
+  );
+  await mei.restart();
+  await mei.tap("Wordbook");
+  await mei.finds("Task Complete!", { disabled: true });
+}
