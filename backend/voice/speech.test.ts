@@ -35,7 +35,7 @@ test("a text is said once, as a sound of its length, with a mark at each word", 
   expect(headers["content-type"]).toBe("audio/wav");
   const loudest = Math.max(...new Int16Array(sound.buffer, sound.byteOffset + 44, (sound.length - 44) / 2));
   expect(loudest).toBeGreaterThan(5000);
-  const lengthMs = (sound.length - 44) / 2 / 22.05;
+  const lengthMs = (sound.length - 44) / 2 / (sound.readUInt32LE(24) / 1000);
 
   const marks: { t: number; b: number }[] = spoken.marks;
   const words = marks.map(({ b }) => /^[\p{L}\p{N}']+/u.exec(Buffer.from(text).subarray(b).toString())?.[0]);

@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { fields, origin, Refusal } from "../replies";
 import type { World } from "../world";
 import { sendSound, wavFile } from "./sounds";
-import { type SpeechEvent, synthesize } from "./speechVoice";
+import { synthesize } from "./speechVoice";
 
 /** A word begins to sound at `t` ms; `b` is its first byte in the text. */
 export interface SpeechMark {
@@ -25,31 +25,11 @@ export async function speak(world: World, said: string, language: string): Promi
   const cacheKey = createHash("sha256").update(`${language}\n${said}`).digest("hex").slice(0, 32);
   const known = world.blobs.read(`speech-${cacheKey}.json`);
   if (known) return { cacheKey, marks: JSON.parse(known.toString()) };
-  const { samples, sampleRate, events } = await synthesize(said, language);
-  const marks = speechMarks(said, events);
+  const { samples, sampleRate, words } = await synthesize(said, language);
+  const marks = words.map(({ start, ms }) => ({ t: ms, b: Buffer.byteLength(said.slice(0, start)) }));
   world.blobs.write(`speech-${cacheKey}.wav`, wavFile(samples, sampleRate));
   world.blobs.write(`speech-${cacheKey}.json`, Buffer.from(JSON.stringify(marks)));
   return { cacheKey, marks };
-}
-
-/** One mark for each word, ascending in both the text and the sound. */
-function speechMarks(said: string, events: SpeechEvent[]): SpeechMark[] {
-  const words = new Intl.Segmenter(undefined, { granularity: "word" }).segment(said);
-  const characters = [...said];
-  const marks: SpeechMark[] = [];
-  let character = 0;
-  let before = "";
-  for (const { type, text_position, audio_position } of events) {
-    // The end of an abbreviation or of a number that is read in several words is no new word of the text.
-    if (type !== "word" || text_position - 1 < character) continue;
-    before += characters.slice(character, text_position - 1).join("");
-    character = text_position - 1;
-    const word = words.containing(before.length);
-    if (!word?.isWordLike || word.index !== before.length) continue;
-    const b = Buffer.byteLength(before);
-    if (marks.at(-1)?.b !== b) marks.push({ t: audio_position, b });
-  }
-  return marks;
 }
 
 export const speechUrl = (request: FastifyRequest, { cacheKey }: SpokenText) =>

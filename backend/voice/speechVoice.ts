@@ -1,67 +1,82 @@
-import { type ChildProcess, fork } from "node:child_process";
-import { join } from "node:path";
 import { Refusal } from "../replies";
+import { speakEnglish } from "./englishVoice";
+import { ownProcess } from "./ownProcess";
 
-/** Something that is heard at a time: a word, a sound of the voice, the end of a sentence. */
-export interface SpeechEvent {
-  type: "sentence" | "word" | "phoneme" | "end" | "samplerate";
-  /** in the text, counted in characters from 1 */
-  text_position: number;
-  /** ms */
-  audio_position: number;
-  /** the sound in phonetic letters, when it is one */
-  id?: string | number;
+/** A word of the text, and when it is heard. */
+export interface SpokenWord {
+  /** its first letter in the text */
+  start: number;
+  ms: number;
+  endMs: number;
 }
 
 export interface Speech {
   /** 16-bit little-endian mono */
   samples: Buffer;
   sampleRate: number;
-  events: SpeechEvent[];
+  /** ascending in both the text and the sound */
+  words: SpokenWord[];
+  /** English only: the shapes of the mouth, by the ids of the voice protocol. */
+  visemes: { ms: number; id: number }[];
 }
 
-type Answer = { id: number; hasVoice: false } | ({ id: number; hasVoice: true } & Speech);
+/** How somebody sounds who speaks English. */
+export interface EnglishVoice {
+  /** "slt" is a woman; the others are men. */
+  name: "slt" | "rms" | "awb" | "kal16";
+  /** Hz; without it, the voice's own */
+  pitch?: number;
+  /** 1 is the voice's own, 1.2 takes a fifth longer. */
+  pace?: number;
+}
 
+const READER: EnglishVoice = { name: "slt", pace: 1.1 };
 /** Words a minute; slower than people talk, for learners. */
 const RATE = 150;
-const VOICES: Record<string, string> = { en: "en-us", zh: "cmn", pt: "pt-br" };
+const VOICES: Record<string, string> = { zh: "cmn", pt: "pt-br" };
 
-const waiting = new Map<number, { resolve(speech: Speech): void; reject(error: Error): void }>();
-let synthesizer: ChildProcess | undefined;
-let lastId = 0;
-
-function start(): ChildProcess {
-  const child = fork(join(__dirname, "speechProcess.mjs"), { serialization: "advanced", execArgv: [] });
-  child.on("message", (answer: Answer) => {
-    const request = waiting.get(answer.id);
-    waiting.delete(answer.id);
-    if (waiting.size === 0) child.channel?.unref();
-    if (answer.hasVoice) request?.resolve(answer);
-    else request?.reject(new Refusal("There is no voice for this language.", "没有这种语言的语音。"));
-  });
-  const end = () => {
-    // The next text starts another one.
-    if (synthesizer === child) synthesizer = undefined;
-    for (const { reject } of waiting.values()) reject(new Error("The speech synthesiser has ended."));
-    waiting.clear();
-  };
-  child.on("exit", end);
-  child.on("error", end);
-  // It ends with the backend, and keeps it alive only while somebody waits for an answer.
-  child.unref();
-  child.channel?.unref();
-  return child;
+interface EspeakEvent {
+  type: "sentence" | "word" | "phoneme" | "end" | "samplerate";
+  /** in the text, counted in characters from 1 */
+  text_position: number;
+  /** ms */
+  audio_position: number;
 }
 
-/** Says a text in the voice of a language ("en", "zh-CN"); fails when there is none. */
-export function synthesize(text: string, language: string, rate = RATE): Promise<Speech> {
-  synthesizer ??= start();
-  lastId += 1;
-  const id = lastId;
+type EspeakAnswer =
+  { hasVoice: false } | { hasVoice: true; samples: Buffer; sampleRate: number; events: EspeakEvent[] };
+
+const askEspeak = ownProcess<{ text: string; voice: string; rate: number }, EspeakAnswer>(
+  "espeakProcess.mjs",
+);
+
+/** Says a text in a language ("en", "zh-CN"); fails when there is no voice for it. */
+export async function synthesize(text: string, language: string, voice = READER): Promise<Speech> {
   const [code = ""] = language.toLowerCase().split(/[-_]/);
-  return new Promise((resolve, reject) => {
-    waiting.set(id, { resolve, reject });
-    synthesizer?.channel?.ref();
-    synthesizer?.send({ id, text, voice: VOICES[code] ?? code, rate });
-  });
+  if (code === "en") return speakEnglish(text, voice);
+  const answer = await askEspeak({ text, voice: VOICES[code] ?? code, rate: RATE });
+  if (!answer.hasVoice) throw new Refusal("There is no voice for this language.", "没有这种语言的语音。");
+  const { samples, sampleRate, events } = answer;
+  return { samples, sampleRate, words: wordsOf(text, events), visemes: [] };
+}
+
+function wordsOf(text: string, events: EspeakEvent[]): SpokenWord[] {
+  const segments = new Intl.Segmenter(undefined, { granularity: "word" }).segment(text);
+  const characters = [...text];
+  const words: SpokenWord[] = [];
+  let character = 0;
+  let start = 0;
+  for (const { type, text_position, audio_position: ms } of events) {
+    // The end of an abbreviation or of a number that is read in several words is no new word of the text.
+    if (type !== "word" || text_position - 1 < character) continue;
+    start += characters.slice(character, text_position - 1).join("").length;
+    character = text_position - 1;
+    const word = segments.containing(start);
+    if (!word?.isWordLike || word.index !== start) continue;
+    const before = words.at(-1);
+    if (before?.start === start) continue;
+    if (before) before.endMs = ms;
+    words.push({ start, ms, endMs: ms });
+  }
+  return words;
 }

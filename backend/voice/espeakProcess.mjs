@@ -1,10 +1,12 @@
-// The speech synthesiser, in a process of its own: it is under the GPL-3.0 and no part of the app or the backend.
-// Takes { id, text, voice, rate } and answers { id, hasVoice, samples, sampleRate, events }.
+// The synthesiser of every language but English. It is under the GPL-3.0 and no part of the app or the backend.
+// Takes { text, voice, rate } and answers { hasVoice, samples, sampleRate, events }.
 import load from "@echogarden/espeak-ng-emscripten";
+import { answerParent } from "./answerParent.mjs";
 
 const loading = load().then(({ eSpeakNGWorker }) => new eSpeakNGWorker());
 
-function synthesize(synthesizer, { text, voice, rate }) {
+answerParent(async ({ text, voice, rate }) => {
+  const synthesizer = await loading;
   if (synthesizer.set_voice(voice) !== 0) return { hasVoice: false };
   synthesizer.set_rate(rate);
   const pieces = [];
@@ -16,12 +18,4 @@ function synthesize(synthesizer, { text, voice, rate }) {
     events.push(...(news ?? []));
   });
   return { hasVoice: true, samples: Buffer.concat(pieces), sampleRate: synthesizer.get_samplerate(), events };
-}
-
-process.on("message", async (request) => {
-  const synthesizer = await loading;
-  const answer = { id: request.id, ...synthesize(synthesizer, request) };
-  // Whoever asked may be gone by now.
-  process.send(answer, () => {});
 });
-process.on("disconnect", () => process.exit());
