@@ -40,6 +40,7 @@ import { lexiconProgressArea } from "./words/lexiconProgress";
 import { lexiconsArea } from "./words/lexicons";
 import { reviewOptionsArea } from "./words/reviewOptions";
 import { searchArea } from "./words/search";
+import { searchHistoryArea } from "./words/searchHistory";
 import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
 import type { World } from "./world";
@@ -67,6 +68,7 @@ const AREAS = [
   articleWordsArea,
   lexiconsArea,
   searchArea,
+  searchHistoryArea,
   lexiconProgressArea,
   reviewOptionsArea,
   exampleSourcesArea,

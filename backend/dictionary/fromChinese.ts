@@ -46,6 +46,11 @@ export function expressionsOf(chinese: string): Expression[] {
     .map(([style = "", text = "", note = ""]) => ({ style, text, note }));
 }
 
+export const expressionPairs = () =>
+  [...waysToSay()].flatMap(([chinese, ways]) =>
+    ways.filter(({ length }) => length === 3).map(([, english = ""]) => ({ english, chinese })),
+  );
+
 interface Meaning {
   word: string;
   pos: string;

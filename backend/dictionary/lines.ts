@@ -38,6 +38,8 @@ const linesByWord = once(() => {
   return found;
 });
 
+export const allLines = () => [...linesByWord().values()].flatMap((lines) => lines.map(({ text }) => text));
+
 /** Where a word can be read in the articles, in whatever regular form. */
 export function linesWith(word: string): Line[] {
   const stem = word.toLowerCase().replace(/e$/, "");

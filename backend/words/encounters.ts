@@ -12,6 +12,8 @@ export interface Encounter {
   href: string;
   at: string;
   count: number;
+  /** in the dictionary, and not in a text */
+  isLookup?: boolean;
 }
 
 export function readEncounter(sent: unknown, now: number): Encounter {
@@ -40,7 +42,7 @@ export const encounterAnswer = (met: Encounter) => ({
   context: met.context,
   context_meaning: met.contextMeaning,
   title: met.title,
-  source_kind: met.href || met.domain === "mobile" ? "" : "external",
+  source_kind: met.isLookup ? "dictionary" : met.href || met.domain === "mobile" ? "" : "external",
   source_href: met.href,
   domain: met.domain,
   origin_url: "",

@@ -19,3 +19,22 @@ test("a word is found with a typing mistake, and by its Chinese", async () => {
   expect(items[0].word).toBe("umbrella");
   expect(await post("ai/v1/word/candidates", { query: "嘎嘣" })).toEqual({ isValid: false, items: [] });
 });
+
+test("what was searched is remembered, and what nobody has translated is refused", async () => {
+  const token = await signIn("curious@selvano.test");
+  const translate = (sentence: string) =>
+    ask("POST", "/api/front/ai/v1/sentence/translate", {
+      token,
+      body: { sentence, searchIntent: "sentence" },
+    });
+  expect((await translate("She was the captain of the ferry.")).body.content).toMatch(/船长/);
+  expect((await translate("give up")).body.content).toBe("放弃");
+  expect((await translate("My purple cat sings opera on Mars.")).status).toBe(422);
+  const added = await ask("POST", "/api/front/word/v1/add", { token, body: { words: ["ferry"] } });
+  expect(added.body).toMatchObject([{ word: "ferry", status: "learning" }]);
+  await ask("POST", "/api/front/word/v1/lookup", { token, body: { query: "ferry" } });
+  const history = async (group: string) =>
+    (await ask("GET", `/api/front/word/v1/search-history?group=${group}`, { token })).body.items;
+  expect(await history("word")).toMatchObject([{ query: "ferry", intent: "word" }]);
+  expect(await history("")).toHaveLength(4);
+});

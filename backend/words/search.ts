@@ -2,13 +2,18 @@ import type { FastifyInstance } from "fastify";
 import { definitionOf, headwordOf } from "../dictionary/dictionary";
 import { candidatesFor, expressionsOf } from "../dictionary/fromChinese";
 import { phoneticsOf } from "../dictionary/phonetics";
+import { inChinese } from "../dictionary/sentences";
 import { suggestWords } from "../dictionary/similarWords";
 import { levelOf } from "../dictionary/taughtWords";
 import { numberOf } from "../dictionary/wordNumbers";
-import { fields, text } from "../replies";
+import { earn } from "../progress/day";
+import { translate } from "../reading/translations";
+import { fields, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { World } from "../world";
-import { findKnown, ownWords } from "./wordShelf";
+import { addEncounter, readEncounter } from "./encounters";
+import { rememberSearch } from "./searchHistory";
+import { findKnown, keepWord, ownWords } from "./wordShelf";
 
 /** The dictionary that learners search by themselves. */
 export function searchArea(app: FastifyInstance, world: World) {
@@ -33,7 +38,9 @@ export function searchArea(app: FastifyInstance, world: World) {
 
   app.post("/api/front/word/v1/lookup", (request) => {
     const account = world.signedIn(request);
-    const word = headwordOf(text(fields(request).query));
+    const query = text(fields(request).query);
+    rememberSearch(world, account, query, "word");
+    const word = headwordOf(query);
     if (!word) return { found: false };
     const known = findKnown(ownWords(world, account), word);
     const met = known?.encounters ?? [];
@@ -55,14 +62,47 @@ export function searchArea(app: FastifyInstance, world: World) {
   });
 
   app.post("/api/front/ai/v1/word/candidates", (request) => {
-    world.signedIn(request);
-    const items = candidatesFor(text(fields(request).query));
+    const query = text(fields(request).query);
+    rememberSearch(world, world.signedIn(request), query, "native_word");
+    const items = candidatesFor(query);
     return { isValid: items.length > 0, items };
   });
 
   app.post("/api/front/ai/v1/sentence/expressions", (request) => {
-    world.signedIn(request);
-    const items = expressionsOf(text(fields(request).sentence));
-    return { isValid: items.length > 0, items };
+    const sentence = text(fields(request).sentence);
+    rememberSearch(world, world.signedIn(request), sentence, "native_sentence");
+    const items = expressionsOf(sentence);
+    if (items.length === 0) throw noTranslator();
+    return { isValid: true, items };
+  });
+
+  app.post("/api/front/ai/v1/sentence/translate", (request) => {
+    const account = world.signedIn(request);
+    const { sentence, searchIntent } = fields(request);
+    const intent = (["phrase", "passage"] as const).find((one) => one === searchIntent) ?? "sentence";
+    rememberSearch(world, account, text(sentence), intent);
+    const content = translate(account, text(sentence)) ?? inChinese(text(sentence));
+    if (!content) throw noTranslator();
+    return { content };
+  });
+
+  app.post("/api/front/word/v1/add", (request) => {
+    const account = world.signedIn(request);
+    const { words } = fields(request);
+    return (Array.isArray(words) ? words.map(text) : []).flatMap((word) => {
+      const kept = keepWord(world, account, word, "learning");
+      if (!kept) return [];
+      addEncounter(kept.encounters, { ...readEncounter({}, world.now()), isLookup: true });
+      earn(world, account, "gam_word_marked", { of: kept.word });
+      return { id: kept.id, word: kept.word, status: kept.status };
+    });
   });
 }
+
+/** Nothing here translates by itself. */
+const noTranslator = () =>
+  new Refusal(
+    "This server knows no translation of this text. Look its words up one by one.",
+    "此服务器没有这段文字的译文，请逐个查询单词。",
+    { status: 422 },
+  );
