@@ -64,5 +64,5 @@ const createStyles = (colors: ThemeColors) =>
       color: colors.gray600,
     },
     // In two lines, so that the wordbook's name keeps its room.
-    narrow: { maxWidth: 100, fontSize: typography.fontSize.xxs, lineHeight: 14 },
+    narrow: { maxWidth: 114, fontSize: typography.fontSize.xxs, lineHeight: 14 },
   });
