@@ -1,0 +1,158 @@
+import type { Clock } from "@/platform/clock";
+import type {
+  fetchSentenceExpressions,
+  fetchWordCandidates,
+  lookupWord,
+  SentenceExpression,
+  suggestWords,
+  translateSentence,
+  WordCandidate,
+  WordLookupResult,
+  WordSuggestion,
+} from "./api";
+import { detectSearchIntent, normalizeWordQuery, type SearchIntent } from "./intent";
+
+export type SearchResultState =
+  | { kind: "idle" | "loading" }
+  | { kind: "error"; failure: unknown }
+  | { kind: "word"; data: WordLookupResult }
+  | { kind: "notFound" | "invalidNative"; query: string }
+  | { kind: "candidates"; query: string; items: WordCandidate[] }
+  | { kind: "expressions"; query: string; items: SentenceExpression[] }
+  | { kind: "translation"; query: string; text: string; passage: boolean };
+
+export interface SearchState {
+  text: string;
+  intent: SearchIntent | null;
+  result: SearchResultState;
+  suggestions: WordSuggestion[];
+  /** Since the last edit. */
+  lastLookup: string;
+}
+
+export interface SearchServices {
+  suggestWords: typeof suggestWords;
+  lookupWord: typeof lookupWord;
+  fetchWordCandidates: typeof fetchWordCandidates;
+  fetchSentenceExpressions: typeof fetchSentenceExpressions;
+  translateSentence: typeof translateSentence;
+  /** Begins to watch a request; the result tells of its failure. */
+  watchFailures(): (request: "lookup" | "ai", error: unknown, intent?: SearchIntent) => void;
+  closeKeyboard(): void;
+  clock: Clock;
+}
+
+export const NOTHING_SEARCHED: SearchState = {
+  text: "",
+  intent: null,
+  result: { kind: "idle" },
+  suggestions: [],
+  lastLookup: "",
+};
+
+/** One field for everything. Whatever is typed or asked next makes older answers stale. */
+export function createSearch(services: SearchServices, show: (state: SearchState) => void) {
+  let state = NOTHING_SEARCHED;
+  let newest = 0;
+  let callOff = () => {};
+
+  const set = (change: Partial<SearchState>) => {
+    state = { ...state, ...change };
+    show(state);
+  };
+  const begin = () => {
+    callOff();
+    newest += 1;
+    const own = newest;
+    return () => own === newest;
+  };
+  const write = (text: string) => set({ text, intent: detectSearchIntent(text) });
+
+  function suggest() {
+    const query = normalizeWordQuery(state.text);
+    if (state.intent !== "word" || query.length < 3) return set({ suggestions: [] });
+    const isNewest = begin();
+    callOff = services.clock.after(250, async () => {
+      const suggestions = await services.suggestWords(query, 8).catch(() => null);
+      if (suggestions && isNewest()) set({ suggestions });
+    });
+  }
+
+  function edit(text: string) {
+    if (text === state.text) return;
+    begin();
+    write(text);
+    set({ result: { kind: "idle" }, lastLookup: "" });
+    suggest();
+  }
+
+  async function ask(find: () => Promise<SearchResultState>, fail: (error: unknown) => void) {
+    services.closeKeyboard();
+    const isNewest = begin();
+    set({ result: { kind: "loading" } });
+    try {
+      const result = await find();
+      if (isNewest()) set({ result });
+    } catch (failure) {
+      if (!isNewest()) return;
+      fail(failure);
+      set({ result: { kind: "error", failure } });
+    }
+  }
+
+  async function submitWordLookup(word: string) {
+    const query = normalizeWordQuery(word);
+    if (!query) return;
+    if (normalizeWordQuery(state.text) !== query) write(query);
+    set({ lastLookup: query });
+    const report = services.watchFailures();
+    await ask(
+      async () => {
+        const data = await services.lookupWord(query);
+        return data.found ? { kind: "word", data } : { kind: "notFound", query };
+      },
+      (error) => report("lookup", error),
+    );
+  }
+
+  async function submitAiQuery(intent: SearchIntent, text: string) {
+    const query = text.trim();
+    if (!query) return;
+    const report = services.watchFailures();
+    await ask(
+      async () => {
+        if (intent === "native_word") {
+          const { isValid, items } = await services.fetchWordCandidates(query);
+          return isValid && items.length
+            ? { kind: "candidates", query, items }
+            : { kind: "invalidNative", query };
+        }
+        if (intent === "native_sentence") {
+          const { isValid, items } = await services.fetchSentenceExpressions(query);
+          return isValid && items.length
+            ? { kind: "expressions", query, items }
+            : { kind: "invalidNative", query };
+        }
+        const translation = await services.translateSentence(query, intent);
+        return { kind: "translation", query, text: translation, passage: intent === "passage" };
+      },
+      (error) => report("ai", error, intent),
+    );
+  }
+
+  return {
+    edit,
+    submitWordLookup,
+    submitAiQuery,
+    async submit() {
+      if (state.intent === "word") await submitWordLookup(state.text);
+      else if (state.intent) await submitAiQuery(state.intent, state.text);
+    },
+    async reopen(intent: SearchIntent, query: string) {
+      if (intent === "word") return submitWordLookup(query);
+      write(query);
+      await submitAiQuery(intent, query);
+    },
+    leave: () => void begin(),
+  };
+}
