@@ -3,7 +3,7 @@ import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf } from "../days";
 import { origin, readsChinese } from "../replies";
 import { invitesOf } from "../signIn/invites";
-import { lessonScript } from "../tutors/lessonBook";
+import { lessonScript } from "../talks/scripts";
 import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { badgeAnswer, badgePicture } from "./badges";

@@ -2,7 +2,7 @@ import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
 import { currentSpace } from "../settings/learningSpaces";
 import { taskIntensity } from "../settings/settings";
-import { lessonScript } from "../tutors/lessonBook";
+import { lessonScript } from "../talks/scripts";
 import { learningPlansOf, lessonOfToday } from "../tutors/plans";
 import { lexiconToday } from "../words/lexiconDay";
 import { enabledLexicons } from "../words/lexiconShelf";

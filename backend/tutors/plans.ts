@@ -2,9 +2,9 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
 import { dayOf } from "../days";
 import { Refusal, readsChinese } from "../replies";
+import { lessonScript } from "../talks/scripts";
 import { type Account, part, type World } from "../world";
 import { conversationsOf } from "./conversations";
-import { lessonScript } from "./lessonBook";
 
 interface PlanLesson {
   id: number;

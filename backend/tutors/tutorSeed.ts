@@ -1,10 +1,10 @@
 import { MINUTE } from "../days";
 import { aboutYouOf } from "../home/recentActivity";
 import { pastOf, readPast } from "../past";
+import { lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
 import { type Conversation, conversationsOf } from "./conversations";
 import { chosenTutor, ownTutorsOf } from "./house";
-import { lessonScript } from "./lessonBook";
 import { learningPlansOf } from "./plans";
 import { aboutMeOf, profilesOf } from "./profiles";
 

@@ -1,6 +1,7 @@
 import type { AddressInfo } from "node:net";
 import { WebSocket } from "ws";
 import { openBackend } from "../testClient";
+import { synthesize } from "./speechVoice";
 
 const { app, ask, signIn } = openBackend();
 let port = 0;
@@ -13,14 +14,12 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-const samples = (seconds: number, loudness: number) =>
-  Buffer.from(Int16Array.from({ length: seconds * 16_000 }, (_, at) => loudness * Math.sin(at / 5)).buffer);
-const SECOND_OF_SPEECH = samples(1, 5000);
-const SECOND_OF_NOISE = samples(1, 100);
+const SILENCE = Buffer.alloc(16_000);
+const speech = async (text: string) => (await synthesize(text, "en", { name: "slt" })).samples;
 
 /** Speaks with the recogniser; `until` gives every message up to one of a type. */
 async function connect(vt?: string) {
-  const session = await ask("POST", "/api/front/voice/session", { token, body: { personaKey: "kai" } });
+  const session = await ask("POST", "/api/front/voice/session", { token, body: { personaKey: "jasmine" } });
   const socket = new WebSocket(
     `ws://localhost:${port}/api/front/voice/stt/ws?vt=${vt ?? session.body.token}`,
   );
@@ -60,17 +59,18 @@ async function configured() {
   return connection;
 }
 
-test("the longer somebody speaks, the more is understood; the last word counts", async () => {
+test("what is said in a talk is understood while it is being said; what fits nothing is not", async () => {
   const { until, say } = await configured();
+  const sentence = await speech("It was good, but I'm tired.");
   say({ type: "diagnostic_context", clientTurnId: "turn-1" });
-  for (const sound of [SECOND_OF_NOISE, SECOND_OF_SPEECH, SECOND_OF_SPEECH]) say(sound);
+  for (let at = 0; at < sentence.length; at += 8000) say(sentence.subarray(at, at + 8000));
   say({ type: "finalize" });
-  const [first, second, final] = await until("final");
-  expect(first).toMatchObject({ text: "I would like to", utterance: 1, clientTurnId: "turn-1" });
-  expect(second).toMatchObject({ type: "partial", text: "I would like to talk about my" });
-  expect(final).toMatchObject({ text: "I would like to talk about my weekend.", utterance: 1 });
+  const heard = await until("final");
+  expect(heard.length).toBeGreaterThan(2);
+  expect(heard[0]).toMatchObject({ type: "partial", utterance: 1, clientTurnId: "turn-1" });
+  expect(heard.at(-1)).toMatchObject({ text: "It was good but I'm tired", utterance: 1 });
 
-  say(SECOND_OF_NOISE);
+  say(SILENCE);
   say({ type: "finalize" });
   expect(await until("final")).toMatchObject([{ text: "", utterance: 2 }]);
 });
@@ -81,21 +81,26 @@ test("an utterance is judged by what was expected", async () => {
     { answerKey: "a1", text: "sofa", aliases: ["couch"] },
     { answerKey: "a2", text: "armchair", aliases: [] },
   ];
-  const answer = async (script?: object, sound = SECOND_OF_SPEECH) => {
+  const answer = async (sound: Buffer, script?: object) => {
     if (script) await ask("POST", "/control/recognition", { body: script });
-    say({ type: "utterance_config", expectedAnswer: "sofa", answers });
+    say({ type: "utterance_config", expectedAnswer: "sofa", answers, candidates: ["umbrella"] });
     say(sound);
     say({ type: "finalize" });
     return (await until("final")).at(-1);
   };
-  expect(await answer()).toMatchObject({ text: "sofa", decision: "correct", matchedAnswerKey: "a1" });
-  expect(await answer({ text: "Armchair!" })).toMatchObject({ decision: "correct", matchedAnswerKey: "a2" });
-  expect(await answer({ text: "cat" })).toMatchObject({ text: "cat", decision: "wrong" });
-  expect(await answer({ judgement: { pronunciationBand: "unclear" } })).toMatchObject({
+  expect(await answer(await speech("sofa"))).toMatchObject({
     decision: "correct",
-    pronunciationBand: "unclear",
+    matchedAnswerKey: "a1",
+    pronunciationBand: "clear",
   });
-  expect(await answer(undefined, SECOND_OF_NOISE)).toMatchObject({ decision: "no_answer" });
+  expect(await answer(await speech("An armchair"))).toMatchObject({ matchedAnswerKey: "a2" });
+  expect(await answer(await speech("umbrella"))).toMatchObject({ text: "Umbrella", decision: "wrong" });
+  expect(await answer(await speech("Where is the station?"))).toMatchObject({ text: "", decision: "wrong" });
+  expect(await answer(SILENCE)).toMatchObject({ decision: "no_answer" });
+  expect(await answer(await speech("sofa"), { text: "cat" })).toMatchObject({
+    text: "cat",
+    decision: "wrong",
+  });
 });
 
 test("errors come when they are asked for, and strangers are refused", async () => {

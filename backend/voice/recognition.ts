@@ -2,8 +2,11 @@ import type { FastifyInstance } from "fastify";
 import type { WebSocket } from "ws";
 import { fields, text } from "../replies";
 import { socketRoute } from "../sockets";
+import { wordsOf } from "../talks/spokenWords";
+import { expectedNow } from "../talks/talk";
 import type { World } from "../world";
 import { createEar, type Ear, isSpeech } from "./ear";
+import { asWritten, atHearingRate, startHearing } from "./hearing";
 import { sendSound, wavFile } from "./sounds";
 import { voiceSessionOf } from "./voiceSession";
 
@@ -31,22 +34,19 @@ interface Answer {
 interface Hints {
   expectedAnswer?: string;
   accepts?: string[];
+  /** what could be said to the other questions of the round */
+  candidates?: string[];
   answers?: Answer[];
 }
 
-/** What learners say when nothing is expected of them. */
-const SENTENCES = [
-  "I would like to talk about my weekend.",
-  "We went to the lake and had a picnic there.",
-  "My sister cooked noodles and I made the tea.",
-  "It was a little cold, but we had a great time.",
-  "What do you usually do on a rainy day?",
-];
-
-/** How long it takes to say a word. */
+/** How long it takes to say a word that a script has put into the learner's mouth. */
 const WORD_MS = 300;
+/** Of each word, for a pronunciation that leaves no doubt. */
+const CLEAR = 0.7;
 /** A shorter sound is a knock or a breath. */
 const SHORTEST_SPEECH_MS = 100;
+/** Recognition lags behind somebody who sends faster than they speak. */
+const ENOUGH_FOR_A_PARTIAL = 0.2;
 
 interface Desk {
   take(isWanted: (script: Script) => boolean): Script | undefined;
@@ -54,11 +54,8 @@ interface Desk {
   keep(sound: Buffer, sampleRate: number): void;
 }
 
-/**
- * It cannot understand speech, but hears by its loudness that somebody speaks: the longer they do, the more of the
- * expected words have been understood.
- */
-function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
+/** Understands what is expected at the moment: the answers that came with the utterance, else those of the talk. */
+function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, expectedNow: () => string) {
   let ear: Ear | undefined;
   let sampleRate = 16_000;
   let clientTurnId = "";
@@ -68,7 +65,14 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
 
   function startUtterance() {
     utterance += 1;
-    return { sound: [] as Buffer[], ms: 0, words: [] as string[], understood: 0, judgement: {} };
+    return {
+      sound: [] as Buffer[],
+      unheard: [] as Buffer[],
+      ms: 0,
+      text: "",
+      hearing: undefined as ReturnType<typeof startHearing> | undefined,
+      script: undefined as Script | undefined,
+    };
   }
 
   const send = (message: object) => socket.send(JSON.stringify({ clientTurnId, sessionId, ...message }));
@@ -89,29 +93,38 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
 
   function begin() {
     if (goesWrong("speech")) return;
-    const script = take(({ trouble }) => !trouble);
-    const expected = hints.expectedAnswer || SENTENCES[(utterance - 1) % SENTENCES.length];
-    speech.words = (script?.text ?? expected ?? "").split(" ");
-    speech.judgement = script?.judgement ?? {};
+    speech.script = take(({ trouble }) => !trouble);
+    if (speech.script?.text === undefined) speech.hearing = startHearing(expectedOf(hints) ?? expectedNow());
   }
 
-  function hear(data: Buffer) {
+  async function hear(data: Buffer) {
     const pcm = ear?.listen(data);
     if (!pcm) return;
     speech.sound.push(pcm);
-    if (!isSpeech(pcm)) return;
+    speech.unheard.push(pcm);
     const before = speech.ms;
-    speech.ms += (pcm.length / 2 / sampleRate) * 1000;
-    if (speech.ms < SHORTEST_SPEECH_MS) return;
-    if (before < SHORTEST_SPEECH_MS) begin();
-    const understood = Math.min(speech.words.length, Math.ceil(speech.ms / WORD_MS));
-    if (understood === speech.understood) return;
-    speech.understood = understood;
-    send({ type: "partial", utterance, text: speech.words.slice(0, understood).join(" ") });
+    if (isSpeech(pcm)) speech.ms += (pcm.length / 2 / sampleRate) * 1000;
+    if (before < SHORTEST_SPEECH_MS && speech.ms >= SHORTEST_SPEECH_MS) begin();
+    const seconds = speech.unheard.reduce((sum, { length }) => sum + length, 0) / 2 / sampleRate;
+    if (speech.ms < SHORTEST_SPEECH_MS || seconds < ENOUGH_FOR_A_PARTIAL) return;
+    const text = await understood();
+    if (!text || text === speech.text) return;
+    speech.text = text;
+    send({ type: "partial", utterance, text });
   }
 
-  function finalize() {
-    const answer = { ...judge(speech.words.join(" "), hints), ...speech.judgement };
+  async function understood(): Promise<string> {
+    const sound = atHearingRate(Buffer.concat(speech.unheard.splice(0)), sampleRate);
+    const words = speech.script?.text?.split(" ").slice(0, Math.ceil(speech.ms / WORD_MS));
+    return words?.join(" ") ?? (await speech.hearing?.hear(sound)) ?? "";
+  }
+
+  async function finalize() {
+    if (speech.unheard.length > 0) await understood();
+    const heard = await speech.hearing?.finish();
+    const said = speech.script?.text ?? asWritten(heard?.text ?? "");
+    const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
+    const answer = { ...judge(said, hints, speech.ms, isClear), ...speech.script?.judgement };
     keep(Buffer.concat(speech.sound), sampleRate);
     if (!goesWrong("final")) send({ type: "final", utterance, ...answer });
     speech = startUtterance();
@@ -126,7 +139,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
       clientTurnId = text(message.clientTurnId);
     }
     if (message.type === "utterance_config") hints = message;
-    if (message.type === "finalize") finalize();
+    if (message.type === "finalize") await finalize();
   }
 
   // One after the other: what is said while the ear is still being made waits for it.
@@ -137,7 +150,12 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk) {
   socket.on("message", (data, isBinary) =>
     next(() => (isBinary ? hear(data as Buffer) : read(JSON.parse(String(data))))),
   );
-  socket.on("close", () => next(() => ear?.close()));
+  socket.on("close", () =>
+    next(async () => {
+      ear?.close();
+      await speech.hearing?.finish();
+    }),
+  );
   send({ type: "ready" });
 }
 
@@ -147,19 +165,39 @@ const plain = (said: string) =>
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 
+/** What was expected to be said, as a rule for the recogniser. */
+function expectedOf({ expectedAnswer = "", accepts = [], candidates = [], answers = [] }: Hints) {
+  const texts = [
+    expectedAnswer,
+    ...accepts,
+    ...candidates,
+    ...answers.flatMap(({ text: said, aliases = [] }) => [said, ...aliases]),
+  ].map((one) => wordsOf(one).join(" "));
+  const spoken = [...new Set(texts)].filter((one) => /^[a-z\d' ]+$/.test(one));
+  return spoken.length > 0
+    ? `<expected> = [a | an | the | it's a | it's] (${spoken.join(" | ")});`
+    : undefined;
+}
+
 /** Without an expected answer there is only the text. */
-function judge(said: string, { expectedAnswer, accepts = [], answers = [] }: Hints) {
+function judge(
+  said: string,
+  { expectedAnswer, accepts = [], answers = [] }: Hints,
+  speechMs: number,
+  isClear: boolean,
+) {
   const result = { text: said, rawText: said, resolvedText: said, correctionApplied: false };
   if (!expectedAnswer && answers.length === 0) return result;
-  if (!said) return { ...result, decision: "no_answer" };
-  const isSaid = (answer: string) => plain(answer) === plain(said);
+  if (speechMs < SHORTEST_SPEECH_MS) return { ...result, decision: "no_answer" };
+  const isSaid = (answer: string) =>
+    plain(answer) !== "" && plain(answer) === plain(said).replace(/^(it s )?((an?|the) )?/, "");
   const match = answers.find((answer) => [answer.text, ...(answer.aliases ?? [])].some(isSaid));
   const isCorrect = match !== undefined || [expectedAnswer ?? "", ...accepts].some(isSaid);
   return {
     ...result,
     decision: isCorrect ? "correct" : "wrong",
     matchedAnswerKey: match?.answerKey,
-    pronunciationBand: isCorrect ? "clear" : undefined,
+    pronunciationBand: isCorrect ? (isClear ? "clear" : "unclear") : undefined,
   };
 }
 
@@ -178,8 +216,10 @@ export function recognitionArea(app: FastifyInstance, world: World) {
   };
 
   socketRoute(app, "/api/front/voice/stt/ws", (request) => {
-    const { sessionId } = voiceSessionOf(world, request);
-    return (socket) => recognize(socket, sessionId, desk);
+    const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
+    const account = world.accounts.find(({ id }) => id === accountId);
+    const expected = () => (account ? expectedNow(account, personaKey || undefined) : "<expected> = <VOID>;");
+    return (socket) => recognize(socket, sessionId, desk, expected);
   });
 
   app.post("/control/recognition", (request) => {

@@ -1,0 +1,49 @@
+import { grammarOf, hasAny, type Pattern, readPattern, wordsIn } from "./pattern";
+import { type Answer, lines, type Script, type Step } from "./scripts";
+import { hearing, wordsOf } from "./spokenWords";
+
+const patterns = new Map<string, Pattern>();
+
+export function patternOf(source: string): Pattern {
+  let pattern = patterns.get(source);
+  if (!pattern) {
+    pattern = readPattern(source);
+    patterns.set(source, pattern);
+  }
+  return pattern;
+}
+
+export const answersOf = ({ slips = [], answers = [] }: Step): Answer[] => [...slips, ...answers];
+
+/** What every talk is full of, for answers that nobody can foresee. */
+const EVERYDAY =
+  "a about after all am and are at because but can did do for go good had have he her here his i in is it like me my no not of on one or our she so some that the their them there they this to too up very was we went were what when with would yes you your";
+
+/** The grammar of what can sensibly be said at a step, with a way out into single words. */
+export function expectedAt({ lists = {} }: Script, step: Step): string {
+  const answers = answersOf(step).flatMap(({ hear = [] }) => hear.map(patternOf));
+  const anytime = lines().anytime.flatMap(({ hear }) => hear.map(patternOf));
+  const exact = [...answers, ...anytime].filter((pattern) => !hasAny(pattern));
+  const suggested = (step.suggest ?? []).map((text) => wordsOf(text).join(" "));
+  const vocabulary = new Set([
+    ...EVERYDAY.split(" "),
+    ...answers.flatMap((pattern) => wordsIn(pattern, lists)),
+    ...suggested.flatMap((text) => text.split(" ")),
+  ]);
+  const { before, after } = hearing();
+  const rule = (name: string, options: Iterable<string>) => `<${name}> = ${[...options].join(" | ")};`;
+  return [
+    rule("word", vocabulary),
+    rule("before", before),
+    rule("after", after),
+    rule(
+      "exact",
+      exact.map((pattern) => grammarOf(pattern, lists)),
+    ),
+    rule("expected", [
+      ...suggested.map((text) => `/1/ ${text}`),
+      "/0.1/ [<before>] <exact> [<after>]",
+      "/0.0001/ <word>+",
+    ]),
+  ].join(" ");
+}

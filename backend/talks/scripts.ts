@@ -1,0 +1,131 @@
+import { contentOf, once, readContent } from "../library";
+import type { Lists } from "./pattern";
+
+/** A tutor may have words of its own for the same. */
+interface Line {
+  say: string;
+  as?: Record<string, string>;
+}
+
+export interface Answer extends Line {
+  hear?: string[];
+  /** the next step; without one, the step itself */
+  go: string;
+  /** the points of the lesson that are mastered by it */
+  points?: string[];
+  /** the typical mistake that it puts right */
+  feedback?: string;
+  /** of the board's question */
+  tap?: "right" | "wrong";
+  keep?: Record<string, string>;
+}
+
+export interface Step extends Line {
+  id: string;
+  /** shown with it */
+  board?: string;
+  suggest?: string[];
+  silence?: string;
+  /** the answer to "and you?" */
+  me?: string;
+  /** answers with a typical mistake */
+  slips?: Answer[];
+  /** without them, the talk ends here */
+  answers?: Answer[];
+}
+
+interface BoardQuestion {
+  questionId: string;
+  questionType: string;
+  stem: string;
+  options: { id: string; text: string }[];
+  correctOptionIds: string[];
+  explanation: string;
+}
+
+export interface ScriptBoard {
+  visible: true;
+  boardId: string;
+  title: string;
+  blocks: ({ type: "text"; markdown: string } | { type: "question"; question: BoardQuestion })[];
+}
+
+interface ExpressionItem {
+  id: string;
+  title: string;
+  example_user: string;
+  example_correct: string;
+  suggestion: string;
+  suggestionZh: string;
+  swap?: Record<string, string>;
+}
+
+export interface Point {
+  id: string;
+  content: string;
+  contentZh: string;
+  /** asked when it is still open at the end, with the answers of its step */
+  again: string;
+  step: string;
+}
+
+export interface Script {
+  id: string;
+  level: string;
+  name: string;
+  nameZh: string;
+  scenario: string;
+  points?: Point[];
+  /** A free talk begins with what the learner did today. */
+  starts?: { article: string; word: string; otherwise: string };
+  lists: Lists;
+  boards?: ScriptBoard[];
+  steps: Step[];
+  summary: string;
+  summaryZh: string;
+  feedback: { vocabulary_items: object[]; expression_items: ExpressionItem[] };
+}
+
+/** One lesson of a plan. */
+export interface LessonScript extends Script {
+  focus: string;
+  focusZh: string;
+  points: Point[];
+}
+
+/** What can be said at any time. */
+export interface Anytime {
+  id: string;
+  hear: string[];
+  /** the name of the tutor's lines */
+  say: string;
+  then: "repeat" | "ask" | "suggest" | "end";
+}
+
+const readFolder = <T extends Script>(folder: string) =>
+  contentOf(folder).map((file) => JSON.parse(readContent(folder, file)) as T);
+
+const lessons = once(() => new Map(readFolder<LessonScript>("lessons").map((script) => [script.id, script])));
+
+export function lessonScript(id: string): LessonScript {
+  const script = lessons().get(id);
+  if (!script) throw new Error(`There is no lesson "${id}".`);
+  return script;
+}
+
+const freeTalks = once(() => new Map(readFolder("talks").map((script) => [script.id, script])));
+
+/** Tutors without lines of their own take Jasmine's. */
+const OWN_LINES = ["jasmine", "kai", "savage", "quirky"];
+export const speakerOf = (tutor: string) => (OWN_LINES.includes(tutor) ? tutor : "jasmine");
+
+export const freeTalk = (tutor: string) => freeTalks().get(`talk-${speakerOf(tutor)}`) as Script;
+
+export const scriptOf = (id: string) => freeTalks().get(id) ?? lessonScript(id);
+
+export interface Lines {
+  anytime: Anytime[];
+  tutors: Record<string, Record<string, string[]>>;
+}
+
+export const lines = once(() => JSON.parse(readContent("lines.json")) as Lines);

@@ -1,0 +1,84 @@
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
+import { openBackend } from "../testClient";
+import { learningPlansOf } from "../tutors/plans";
+import { patternOf } from "./expected";
+import { matchPattern } from "./pattern";
+import { freeTalk, lessonScript, type Script } from "./scripts";
+import { plainWords } from "./spokenWords";
+import { next, startTalk, tap } from "./talk";
+import { understand } from "./understand";
+
+async function meet(email = NEWCOMER_EMAIL) {
+  const { world, ask, signIn } = openBackend();
+  const token = await signIn(email);
+  await ask("GET", "/api/front/voice/plans", { token });
+  const account = world.findAccount(`email:${email}`);
+  if (!account) throw new Error(`There is no ${email}.`);
+  return { world, account, says: (text: string) => next(world, account, "jasmine", text) };
+}
+
+test.each([
+  ["(i'd like | can i have) [a] <drink>", "I would like a green tea!", { drink: "green tea" }],
+  ["... <drink> ...", "maybe some tea for me", { drink: "tea" }],
+  ["[no] (i'm not) thirsty", "I am not thirsty", {}],
+  ["[a] <drink>", "a tea please", undefined],
+])("%s fits what it should: %s", (pattern, text, picked) => {
+  const lists = { drink: { tea: "tea", "green tea": "green tea" } };
+  expect(matchPattern(patternOf(pattern), plainWords(text), lists)).toEqual(picked);
+});
+
+const SCRIPTS: Script[] = [
+  ...["loud-cafe", "whose-cat", "yesterday", "haircut", "umbrellas", "soup-restaurant"].map(lessonScript),
+  ...["ceiling", "one-more-spoon", "interview", "gate-41", "toast", "what-they-mean"].map(lessonScript),
+  ...["jasmine", "kai", "savage", "quirky"].map(freeTalk),
+];
+
+test.each(SCRIPTS.map((script) => [script.id, script] as const))(
+  "%s understands its own suggestions",
+  (_id, script) => {
+    const lost = script.steps.flatMap((step) =>
+      (step.suggest ?? []).filter((text) => {
+        const meant = understand(script, step, text);
+        return !meant || !("answer" in meant);
+      }),
+    );
+    expect(lost).toEqual([]);
+  },
+);
+
+test("a talk follows what is said, helps who is not understood, and goes on", async () => {
+  const { world, account, says } = await meet();
+  const welcome = startTalk(world, account, "jasmine").text;
+  expect(welcome).toContain("how was your day?");
+  const unclear = says("");
+  expect(unclear.suggestions).toEqual(["It was good, but I'm tired.", "To be honest, it was a bit boring."]);
+  expect(says("Can you say that again?").text).toContain("how was your day?");
+  expect(says("It was good, but I'm tired.").text).toMatch(
+    /sounds like a lot.* What were the best five minutes\?/,
+  );
+  expect(startTalk(world, account, "jasmine").text).toContain("What were the best five minutes?");
+  expect(says("Goodbye!").isOver).toBe(true);
+});
+
+test("each point of a lesson is mastered once, and the last one ends the lesson", async () => {
+  const { world, account, says } = await meet(DEMO_EMAIL);
+  const [planned] = learningPlansOf(account).filter(({ status }) => status === "active");
+  const { planSteps } = startTalk(world, account, "jasmine");
+  expect(planSteps).toMatchObject([{ kind: "enter", planId: planned?.id }]);
+  const lesson = planned?.lessons.find(({ id }) => id === planSteps[0]?.lessonId);
+  const script = lessonScript(lesson?.script ?? "");
+  const kinds: string[] = [];
+  for (let turns = 0; turns < 40 && !lesson?.doneAt; turns += 1) {
+    const talk = account.parts.talks as Record<string, { step: string; trying?: string }>;
+    const point = script.points.find(({ id }) => id === talk.jasmine?.trying);
+    const step = script.steps.find(({ id }) => id === (point?.step ?? talk.jasmine?.step));
+    const question = script.boards
+      ?.find(({ boardId }) => boardId === step?.board)
+      ?.blocks.flatMap((block) => (block.type === "question" ? [block.question] : []))[0];
+    const reply = question
+      ? tap(world, account, "jasmine", question.questionId, question.correctOptionIds)
+      : says(step?.suggest?.[0] ?? "");
+    kinds.push(...(reply?.planSteps ?? []).map(({ kind }) => kind));
+  }
+  expect(kinds).toEqual([...script.points.slice(1).map(() => "point_done"), "lesson_done"]);
+});

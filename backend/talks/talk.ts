@@ -1,0 +1,282 @@
+import { earn } from "../progress/day";
+import { chosenTutor } from "../tutors/house";
+import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/plans";
+import { type Account, part, type World } from "../world";
+import { expectedAt } from "./expected";
+import {
+  type Answer,
+  freeTalk,
+  type Script,
+  type ScriptBoard,
+  type Step,
+  scriptOf,
+  speakerOf,
+} from "./scripts";
+import { boardOf, questionOf, tappedAnswer, type Understood, understand } from "./understand";
+import { fill, lineFor, type Wording } from "./wording";
+
+/** What happened to the plan, in the order in which it happened. */
+export interface PlanStep {
+  kind: "enter" | "point_done" | "lesson_done";
+  planId: number;
+  lessonId: number;
+  /** the id of the point in its script */
+  point?: string;
+}
+
+/** What the tutor says and shows next. */
+export interface Reply {
+  text: string;
+  /** what the learner could say, when they were not understood */
+  suggestions: string[];
+  board?: object;
+  planSteps: PlanStep[];
+  isOver: boolean;
+}
+
+/** Where an account stands with a tutor. */
+interface Talk extends Wording {
+  script: string;
+  step: string;
+  planId?: number;
+  lessonId?: number;
+  /** what the tutor said last */
+  said: string;
+  /** how often the same step was asked again, or was not understood */
+  again: number;
+  lost: number;
+  points: string[];
+  /** open points that have had their second chance */
+  offered: string[];
+  /** the point that is being tried again */
+  trying?: string;
+  slips: { id: string; said: string }[];
+  isOver: boolean;
+}
+
+const talksOf = (account: Account) => part<Record<string, Talk>>(account, "talks", () => ({}));
+
+function stepOf(script: Script, id: string): Step {
+  const step = script.steps.find((one) => one.id === id);
+  if (!step) throw new Error(`"${script.id}" has no step "${id}".`);
+  return step;
+}
+
+function duePlan(world: World, account: Account, tutor: string) {
+  const plan = learningPlansOf(account).find((one) => one.status === "active" && one.personaKey === tutor);
+  const today = plan && lessonOfToday(world, account, plan);
+  return today?.status === "due" ? { plan, lesson: today.lesson } : undefined;
+}
+
+/** Begins a talk, or comes back to one that is not over. */
+export function startTalk(world: World, account: Account, tutor: string): Reply {
+  const talks = talksOf(account);
+  const known = talks[tutor];
+  if (known && !known.isOver) return reply(known, known.said);
+  const due = duePlan(world, account, tutor);
+  const script = due?.lesson ? scriptOf(due.lesson.script) : freeTalk(tutor);
+  const first = firstStep(script);
+  const talk: Talk = {
+    tutor,
+    learner: account.name,
+    picked: {},
+    used: known?.used ?? {},
+    script: script.id,
+    step: first,
+    planId: due?.plan?.id,
+    lessonId: due?.lesson?.id,
+    said: "",
+    again: 0,
+    lost: 0,
+    points: [...(due?.lesson?.donePoints ?? [])],
+    offered: [],
+    slips: [],
+    isOver: false,
+  };
+  talks[tutor] = talk;
+  const welcome = due ? "" : `${lineFor(talk, "hello")} `;
+  const answer = reply(talk, welcome + wordsFor(talk, stepOf(script, first)), true);
+  if (talk.planId && talk.lessonId) {
+    answer.planSteps.push({ kind: "enter", planId: talk.planId, lessonId: talk.lessonId });
+  }
+  return answer;
+}
+
+/** What the recogniser is to expect from a learner at this moment. */
+export function expectedNow(account: Account, tutor = chosenTutor(account).key): string {
+  const talk = talksOf(account)[tutor];
+  if (talk && !talk.isOver) return expectedAt(scriptOf(talk.script), stepNow(talk, scriptOf(talk.script)));
+  const script = freeTalk(tutor);
+  return expectedAt(script, stepOf(script, firstStep(script)));
+}
+
+const firstStep = ({ starts, steps }: Script) => starts?.otherwise ?? steps[0]?.id ?? "";
+
+/** The tutor's answer to what was heard; an empty text is a sound that was not understood. */
+export function next(world: World, account: Account, tutor: string, heard: string): Reply {
+  const talk = talksOf(account)[tutor];
+  if (!talk || talk.isOver) return startTalk(world, account, tutor);
+  const script = scriptOf(talk.script);
+  return goOn(world, account, talk, heard, understand(script, stepNow(talk, script), heard));
+}
+
+/** The answer to a question of the board that was tapped. */
+export function tap(world: World, account: Account, tutor: string, questionId: string, options: string[]) {
+  const talk = talksOf(account)[tutor];
+  const script = talk && scriptOf(talk.script);
+  const board = script?.boards?.find((one) => questionOf(one)?.questionId === questionId);
+  const question = questionOf(board);
+  if (!talk || !script || !board || !question) return undefined;
+  const correct = question.correctOptionIds.join() === [...options].sort().join();
+  const step = stepNow(talk, script);
+  const isAsked = !talk.isOver && step.board === board.boardId;
+  const judged = showBoard(board, { selectedOptionIds: options, correct });
+  if (!isAsked)
+    return { ...reply(talk, correct ? lineFor(talk, "good") : question.explanation), board: judged };
+  const answer = goOn(world, account, talk, "", tappedAnswer(step, correct));
+  return { ...answer, board: judged, nextBoard: answer.board };
+}
+
+/** While an open point is tried again, the answers of its own step count. */
+function stepNow(talk: Talk, script: Script): Step {
+  const point = script.points?.find(({ id }) => id === talk.trying);
+  return stepOf(script, point?.step ?? talk.step);
+}
+
+function goOn(world: World, account: Account, talk: Talk, heard: string, meant: Understood): Reply {
+  const script = scriptOf(talk.script);
+  const step = stepNow(talk, script);
+  if (!meant) return notUnderstood(talk, script, step);
+  talk.lost = 0;
+  if ("anytime" in meant) return saidAnytime(talk, step, meant.anytime);
+
+  const { answer, picked } = meant;
+  Object.assign(talk.picked, picked, answer.keep);
+  if (answer.feedback) talk.slips.push({ id: answer.feedback, said: heard });
+  const planSteps = master(world, account, talk, script, answer.points ?? []);
+  const wasTried = talk.trying !== undefined;
+  const isMastered = talk.trying !== undefined && talk.points.includes(talk.trying);
+  const said = wasTried ? lineFor(talk, isMastered ? "good" : "moveOn") : wordsFor(talk, answer);
+  talk.trying = undefined;
+  if (!wasTried && answer.go === talk.step && talk.again < 2) {
+    talk.again += 1;
+    return { ...reply(talk, said), planSteps };
+  }
+  const go = wasTried || answer.go !== talk.step ? answer.go : wayOfSuggestion(script, step);
+  return { ...moveTo(talk, script, wasTried ? talk.step : go, said), planSteps };
+}
+
+/** Goes to a step; before the last one, each open point gets another chance. */
+function moveTo(talk: Talk, script: Script, id: string, said: string): Reply {
+  talk.step = id;
+  talk.again = 0;
+  const step = stepOf(script, id);
+  const open = script.points?.find(
+    (point) => !talk.points.includes(point.id) && !talk.offered.includes(point.id),
+  );
+  if (!step.answers && open) {
+    talk.offered.push(open.id);
+    talk.trying = open.id;
+    return reply(talk, `${said} ${lineFor(talk, "pointOpen")} ${fill(talk, open.again)}`);
+  }
+  talk.isOver = !step.answers;
+  return reply(talk, `${said} ${wordsFor(talk, step)}`, true);
+}
+
+/** The first time the tutor offers what could be said; the second time the talk goes on. */
+function notUnderstood(talk: Talk, script: Script, step: Step): Reply {
+  talk.lost += 1;
+  if (talk.lost < 2) return suggest(talk, step, lineFor(talk, "lost"));
+  talk.lost = 0;
+  const said = lineFor(talk, "moveOn");
+  const wasTried = talk.trying !== undefined;
+  talk.trying = undefined;
+  return moveTo(talk, script, wasTried ? talk.step : wayOfSuggestion(script, step), said);
+}
+
+function wayOfSuggestion(script: Script, step: Step): string {
+  const meant = understand(script, step, step.suggest?.[0] ?? "");
+  const answers = step.answers ?? [];
+  const way = meant && "answer" in meant ? meant.answer.go : step.id;
+  return way === step.id ? (answers.find(({ go }) => go !== step.id)?.go ?? step.id) : way;
+}
+
+function saidAnytime(talk: Talk, step: Step, { say, then }: { say: string; then: string }): Reply {
+  const said = lineFor(talk, say);
+  if (then === "suggest") return suggest(talk, step, said);
+  if (then === "end") talk.isOver = true;
+  if (then === "end") return reply(talk, said);
+  const [question = talk.said] = then === "ask" ? (talk.said.match(/[^.!?]+[.!?]+["”]?\s*$/) ?? []) : [];
+  const before = talk.said;
+  const answer = reply(talk, `${said} ${question.trim()}`);
+  talk.said = before;
+  return answer;
+}
+
+function suggest(talk: Talk, step: Step, said: string): Reply {
+  const suggestions = (step.suggest ?? []).slice(0, 2);
+  const before = talk.said;
+  const answer = reply(talk, `${said} ${suggestions.map((text) => `“${text}”`).join(" or ")}`);
+  talk.said = before;
+  return { ...answer, suggestions };
+}
+
+function master(
+  world: World,
+  account: Account,
+  talk: Talk,
+  { points = [] }: Script,
+  done: string[],
+): PlanStep[] {
+  const fresh = done.filter((id) => !talk.points.includes(id));
+  talk.points.push(...fresh);
+  const plan = learningPlansOf(account).find(({ id }) => id === talk.planId);
+  const lesson = plan?.lessons.find(({ id }) => id === talk.lessonId);
+  if (!plan || !lesson) return [];
+  const about = { planId: plan.id, lessonId: lesson.id };
+  return fresh.map((point) => {
+    lesson.donePoints.push(point);
+    earn(world, account, "gam_lesson_point_done", { of: `${lesson.id}:${point}` });
+    if (lesson.donePoints.length < points.length) return { kind: "point_done", ...about, point };
+    lesson.doneAt = new Date(world.now()).toISOString();
+    finishPlan(world, plan);
+    return { kind: "lesson_done", ...about, point };
+  });
+}
+
+function finishPlan(world: World, plan: Plan) {
+  if (plan.lessons.some(({ doneAt }) => !doneAt)) return;
+  plan.status = "completed";
+  plan.endedAt = new Date(world.now()).toISOString();
+}
+
+const wordsFor = (talk: Talk, line: Answer | Step) =>
+  fill(talk, line.as?.[speakerOf(talk.tutor)] ?? line.say);
+
+function reply(talk: Talk, text: string, isNewStep = false): Reply {
+  talk.said = text.trim();
+  const script = scriptOf(talk.script);
+  const board = boardOf(script, stepOf(script, talk.step));
+  return {
+    text: talk.said,
+    suggestions: [],
+    board: isNewStep && board ? showBoard(board) : undefined,
+    planSteps: [],
+    isOver: talk.isOver,
+  };
+}
+
+/** The answers to a question are held back until it is judged. */
+function showBoard(board: ScriptBoard, verdict?: { selectedOptionIds: string[]; correct: boolean }) {
+  return {
+    ...board,
+    blocks: board.blocks.map((block) => {
+      if (block.type === "text") return block;
+      const { correctOptionIds, explanation, ...question } = block.question;
+      return {
+        ...block,
+        question: verdict ? { ...block.question, ...verdict, revealed: true } : question,
+      };
+    }),
+  };
+}

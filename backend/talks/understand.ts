@@ -1,0 +1,87 @@
+import { answersOf, patternOf } from "./expected";
+import { matchPattern, type Picked } from "./pattern";
+import { type Answer, type Anytime, lines, type Script, type ScriptBoard, type Step } from "./scripts";
+import { hearing, plainWords } from "./spokenWords";
+
+export type Understood = { answer: Answer; picked: Picked } | { anytime: Anytime } | undefined;
+
+const ORDINALS = ["first", "second", "third", "fourth"];
+
+/** What somebody meant who said or typed a text at a step. */
+export function understand(script: Script, step: Step, text: string): Understood {
+  const words = plainWords(text);
+  if (words.length === 0) return undefined;
+  const inner = withoutManners(words);
+  const answers = answersOf(step);
+  const tapped = saidOption(boardOf(script, step), words);
+  if (tapped !== undefined) return tappedAnswer(step, tapped);
+
+  const isAnything = (source: string) => source === "...";
+  const find = (said: string[]): Understood => {
+    for (const answer of answers) {
+      for (const source of answer.hear ?? []) {
+        const picked = isAnything(source)
+          ? undefined
+          : matchPattern(patternOf(source), said, script.lists ?? {});
+        if (picked) return { answer, picked };
+      }
+    }
+    return undefined;
+  };
+  const findAnytime = (said: string[]): Understood => {
+    const anytime = lines().anytime.find(({ hear }) =>
+      hear.some((source) => matchPattern(patternOf(source), said, {})),
+    );
+    return anytime && { anytime };
+  };
+  const whatever = answers.find(({ hear }) => hear?.some(isAnything));
+  return (
+    find(words) ??
+    find(inner) ??
+    findAnytime(words) ??
+    findAnytime(inner) ??
+    (whatever && { answer: whatever, picked: {} })
+  );
+}
+
+export const boardOf = ({ boards = [] }: Script, { board }: Step): ScriptBoard | undefined =>
+  boards.find(({ boardId }) => boardId === board);
+
+export function questionOf(board?: ScriptBoard) {
+  const block = board?.blocks.find(({ type }) => type === "question");
+  return block?.type === "question" ? block.question : undefined;
+}
+
+export function tappedAnswer({ answers = [] }: Step, isRight: boolean): Understood {
+  const answer = answers.find(({ tap }) => tap === (isRight ? "right" : "wrong"));
+  return answer && { answer, picked: {} };
+}
+
+/** "B", "the second one" or the text of an option; tells whether it is the right one. */
+function saidOption(board: ScriptBoard | undefined, words: string[]): boolean | undefined {
+  const question = questionOf(board);
+  const said = words.join(" ");
+  const option = question?.options.find(
+    ({ id, text }, index) =>
+      said === id.toLowerCase() ||
+      new RegExp(`^(the )?${ORDINALS[index]}( one)?$`).test(said) ||
+      plainWords(text).join(" ") === said,
+  );
+  return option && question?.correctOptionIds.includes(option.id);
+}
+
+/** Without "well, I think" at the start and "thank you" at the end. */
+function withoutManners(words: string[]): string[] {
+  const { before, after } = hearing();
+  let rest = words;
+  for (let size = 0; size !== rest.length; ) {
+    size = rest.length;
+    const start = before.map(plainWords).find((said) => said.every((word, index) => rest[index] === word));
+    if (start && start.length < rest.length) rest = rest.slice(start.length);
+    const end = after
+      .map(plainWords)
+      .find((said) => said.every((word, index) => rest[rest.length - said.length + index] === word));
+    if (end && end.length < rest.length) rest = rest.slice(0, -end.length);
+  }
+  return rest;
+}

@@ -1,0 +1,34 @@
+import { lines, speakerOf } from "./scripts";
+
+export interface Wording {
+  tutor: string;
+  learner: string;
+  /** what the learner has said so far, by name */
+  picked: Record<string, string>;
+  /** which of the tutor's lines came last, by name */
+  used: Record<string, number>;
+}
+
+/** One of the tutor's lines for a moment, never the same twice running. */
+export function lineFor(wording: Wording, moment: string): string {
+  const known = lines().tutors[speakerOf(wording.tutor)]?.[moment] ?? [];
+  const next = ((wording.used[moment] ?? -1) + 1) % Math.max(1, known.length);
+  wording.used[moment] = next;
+  return fill(wording, known[next] ?? "");
+}
+
+const FILLED = "\u0001";
+
+/** Puts in what stands in braces: `{drink}`, `{drink|tea}`, `{, name}`, `{good}`. */
+export function fill(wording: Wording, text: string): string {
+  return text
+    .replace(/\{([^}|]*)(?:\|([^}]*))?\}/g, (_whole, name: string, standIn = "", at: number) => {
+      if (name === ", name") return wording.learner && `, ${wording.learner}`;
+      if (lines().tutors[speakerOf(wording.tutor)]?.[name]) return lineFor(wording, name);
+      const value = wording.picked[name] ?? standIn;
+      const begins = /(^|[.!?]["”]?\s+)$/.test(text.slice(0, at));
+      return FILLED + (begins ? value.charAt(0).toUpperCase() + value.slice(1) : value);
+    })
+    .replace(new RegExp(`\\b([Aa]) ${FILLED}(?=[aeiou])`, "g"), "$1n ")
+    .replaceAll(FILLED, "");
+}

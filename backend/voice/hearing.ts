@@ -1,0 +1,62 @@
+import { ownProcess } from "./ownProcess";
+
+export interface Heard {
+  /** in small letters without signs; empty when nothing was said that was expected */
+  text: string;
+  words: { word: string; ms: number; endMs: number; likelihood: number }[];
+}
+
+interface HearingRequest {
+  ear: number;
+  grammar?: string;
+  samples?: Float32Array;
+  isOver?: boolean;
+}
+
+const ask = ownProcess<HearingRequest, Heard>("hearingProcess.mjs");
+let ears = 0;
+
+/** Hears one utterance against a grammar: rules in JSGF, of which `<expected>` is the one that counts. */
+export function startHearing(grammar: string) {
+  ears += 1;
+  const ear = ears;
+  const begun = ask({ ear, grammar });
+  begun.catch(() => {});
+  return {
+    /** Takes 16 kHz samples, 16-bit little-endian mono, and gives the words so far. */
+    async hear(pcm: Buffer): Promise<string> {
+      await begun;
+      return (await ask({ ear, samples: toFloats(pcm) })).text;
+    },
+    async finish(): Promise<Heard> {
+      await begun;
+      return ask({ ear, isOver: true });
+    },
+  };
+}
+
+/** A little noise: a silence without any is like nothing that the recogniser knows. */
+function toFloats(pcm: Buffer) {
+  const noise = (at: number) => ((at * 7919) % 17) - 8;
+  return Float32Array.from(
+    { length: pcm.length >> 1 },
+    (_, at) => (pcm.readInt16LE(at * 2) + noise(at)) / 0x8000,
+  );
+}
+
+/** Samples of 48 kHz become one of three. */
+export function atHearingRate(pcm: Buffer, sampleRate: number): Buffer {
+  if (sampleRate !== 48_000) return pcm;
+  const samples = Buffer.alloc(Math.floor(pcm.length / 6) * 2);
+  for (let at = 0; at < samples.length; at += 2) {
+    const sum = pcm.readInt16LE(at * 3) + pcm.readInt16LE(at * 3 + 2) + pcm.readInt16LE(at * 3 + 4);
+    samples.writeInt16LE(Math.round(sum / 3), at);
+  }
+  return samples;
+}
+
+/** Heard words as people write them: "i'd like a tea" becomes "I'd like a tea." */
+export function asWritten(heard: string): string {
+  const text = heard.replace(/\bi\b/g, "I");
+  return text && text.charAt(0).toUpperCase() + text.slice(1);
+}

@@ -1,0 +1,68 @@
+// Understands English against a grammar. Each ear hears one utterance, in pieces:
+// { ear, grammar } begins it, { ear, samples } gives { text }, { ear, isOver } gives { text, words } and ends it.
+import { fileURLToPath } from "node:url";
+import load from "soundswallower";
+import { answerParent } from "./answerParent.mjs";
+import { soundsOf } from "./flite.mjs";
+
+const modelBase = fileURLToPath(new URL("model/", import.meta.resolve("soundswallower")));
+const loading = load({ modelBase });
+const idle = [];
+const ears = new Map();
+
+/** Each sound as a word of its own: what was not expected is heard as a row of them. */
+const SOUNDS =
+  "AA AE AH AO AW AY B CH D DH EH ER EY F G HH IH IY JH K L M N NG OW OY P R S SH T TH UH UW V W Y Z ZH"
+    .split(" ")
+    .map((sound) => [`zz${sound.toLowerCase()}`, sound]);
+const isWord = (word) => /^[a-z\d]/.test(word) && !word.startsWith("zz");
+
+async function makeDecoder() {
+  const { Decoder } = await loading;
+  const decoder = new Decoder({ loglevel: "FATAL", samprate: 16_000, wip: 0.05 });
+  await decoder.initialize();
+  decoder.add_words(...SOUNDS);
+  return decoder;
+}
+
+async function begin(ear, grammar) {
+  const decoder = idle.pop() ?? (await makeDecoder());
+  const words = new Set(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g));
+  const unknown = [...words].filter((word) => decoder.lookup_word(word) === null);
+  const sounds = await soundsOf(unknown);
+  unknown.forEach((word, index) => {
+    const inItsLetters = (sounds[index] ?? ["ax"]).map((sound) =>
+      sound === "ax" ? "AH" : sound.toUpperCase(),
+    );
+    decoder.add_words([word, inItsLetters.join(" ")]);
+  });
+  const others = SOUNDS.map(([name]) => name).join(" | ");
+  decoder.set_grammar(
+    `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /0.003/ <other>;`,
+  );
+  decoder.start();
+  ears.set(ear, decoder);
+}
+
+const textOf = (decoder) => (decoder.get_text() ?? "").split(" ").filter(isWord).join(" ");
+
+function end(ear, decoder) {
+  decoder.stop();
+  const text = textOf(decoder);
+  const words = text
+    ? (decoder.get_alignment().w ?? [])
+        .filter(({ t }) => isWord(t))
+        .map(({ t, b, d, p }) => ({ word: t, ms: b * 1000, endMs: (b + d) * 1000, likelihood: p }))
+    : [];
+  ears.delete(ear);
+  idle.push(decoder);
+  return { text, words };
+}
+
+answerParent(async ({ ear, grammar, samples, isOver }) => {
+  if (grammar) await begin(ear, grammar);
+  const decoder = ears.get(ear);
+  if (!decoder) return { text: "", words: [] };
+  if (samples?.length > 0) decoder.process_audio(samples, false, false);
+  return isOver ? end(ear, decoder) : { text: textOf(decoder), words: [] };
+});
