@@ -10,7 +10,7 @@ import { Text } from "@/ui/controls/Text";
 import type { CardVoice } from "./cardAudio";
 import type { FrontCard } from "./cardSpeech";
 import { getReviewExampleSourceText, hasShowableExample } from "./cardView";
-import { ContextListDisclosure, ExampleListDisclosure } from "./ExampleLists";
+import { ContextListDisclosure, ExampleListDisclosure, type RenderSentence } from "./ExampleLists";
 import { ExampleMetaLine } from "./ExampleMetaLine";
 import { BALANCED, HighlightedSentence } from "./HighlightedSentence";
 import { OriginalContextDisclosure } from "./OriginalContextDisclosure";
@@ -79,8 +79,8 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
   const { card, voice, language, large } = face;
   const { word, phonetics, definition, example, original_context, personal_contexts } = card;
   const { more_examples, platform_examples } = card;
-  const highlight = (sentence: string) => (
-    <HighlightedSentence sentence={sentence} word={word} language={language} />
+  const highlight: RenderSentence = (sentence, size) => (
+    <HighlightedSentence sentence={sentence} word={word} language={language} size={size} />
   );
   return (
     <View style={styles.back}>
@@ -156,9 +156,10 @@ function ExampleSource({ card: { example }, large }: CardFaceProps) {
 }
 
 function ExampleSentence({ card: { example, word }, language, large }: CardFaceProps) {
+  const size = large ? shared.largeSentence : shared.sentence;
   return (
-    <Text align="center" style={[BALANCED, large ? shared.largeSentence : shared.sentence]}>
-      <HighlightedSentence sentence={example?.sentence ?? ""} word={word} language={language} />
+    <Text align="center" style={[BALANCED, size]}>
+      <HighlightedSentence sentence={example?.sentence ?? ""} word={word} language={language} size={size} />
     </Text>
   );
 }

@@ -2,7 +2,7 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import MapPin from "lucide-react-native/icons/map-pin";
 import MessageSquareQuote from "lucide-react-native/icons/message-square-quote";
 import { type ReactNode, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, type TextStyle, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { FurtherExample, ReviewContext } from "@/features/words/reviewWord";
 import type { ThemeColors } from "@/theme/colors";
@@ -12,32 +12,34 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 
-type RenderText = (text: string) => ReactNode;
+/** Draws a sentence within a text of that size. */
+export type RenderSentence = (sentence: string, size: TextStyle) => ReactNode;
 
 interface ListProps<Item> {
   title: string;
+  /** Another list opens the section again. */
   items: Item[];
   large?: boolean;
-  render?: RenderText;
+  render?: RenderSentence;
 }
 
 /** The sentences in which the learner met a word. */
-export function ContextListDisclosure({ items, render, ...list }: ListProps<ReviewContext>) {
+export function ContextListDisclosure({ items, ...list }: ListProps<ReviewContext>) {
   const entries = items.map(({ encounter_id, context = "", context_meaning, title, domain }, place) => ({
     key: String(encounter_id ?? place),
     gloss: context_meaning,
-    sentence: render ? render(context) : context,
+    sentence: context,
     source: title || domain,
   }));
   return <SentenceList {...list} items={items} entries={entries} />;
 }
 
 /** Further examples of a word. One that was written by the AI has no source. */
-export function ExampleListDisclosure({ items, render, ...list }: ListProps<FurtherExample>) {
+export function ExampleListDisclosure({ items, ...list }: ListProps<FurtherExample>) {
   const entries = items.map((example, place) => ({
     key: String(place),
     gloss: example.context_meaning,
-    sentence: render ? render(example.sentence) : example.sentence,
+    sentence: example.sentence,
     translation: example.sentence_translation,
     source: example.is_ai ? undefined : example.provenance_label || example.source_name,
   }));
@@ -47,20 +49,16 @@ export function ExampleListDisclosure({ items, render, ...list }: ListProps<Furt
 interface Entry {
   key: string;
   gloss?: string;
-  sentence: ReactNode;
+  sentence: string;
   translation?: string;
   source?: string;
 }
 
-interface SentenceListProps {
-  title: string;
-  /** Another list opens the section again. */
-  items: unknown[];
+interface SentenceListProps extends ListProps<unknown> {
   entries: Entry[];
-  large?: boolean;
 }
 
-function SentenceList({ title, items, entries, large = false }: SentenceListProps) {
+function SentenceList({ title, items, entries, render, large = false }: SentenceListProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [closed, setClosed] = useState<unknown[] | null>(null);
@@ -97,7 +95,7 @@ function SentenceList({ title, items, entries, large = false }: SentenceListProp
                   </Text>
                 </View>
               ) : null}
-              <Text style={size.sentence}>{sentence}</Text>
+              <Text style={size.sentence}>{render ? render(sentence, size.sentence) : sentence}</Text>
               {translation ? (
                 <Text color="textSecondary" style={size.translation}>
                   {translation}

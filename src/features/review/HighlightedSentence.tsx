@@ -8,17 +8,19 @@ interface HighlightedSentenceProps {
   sentence: string;
   word: string;
   language: string;
+  /** The size of the text around it. */
+  size: TextStyle;
 }
 
 /** Within a text: the sentence, with the word that is being learned lit up. */
-export function HighlightedSentence({ sentence, word, language }: HighlightedSentenceProps) {
+export function HighlightedSentence({ sentence, word, language, size }: HighlightedSentenceProps) {
   const styles = useThemedStyles(createStyles);
   const split = splitSentenceForHighlight(sentence, word, language);
   if (!split) return sentence;
   return split.parts.map((part, place) =>
     split.matches(part) ? (
       // biome-ignore lint/suspicious/noArrayIndexKey: the parts have no identity but their place
-      <Text key={place} weight="bold" style={styles.found}>
+      <Text key={place} weight="bold" style={[size, styles.found]}>
         {part}
       </Text>
     ) : (
@@ -30,8 +32,6 @@ export function HighlightedSentence({ sentence, word, language }: HighlightedSen
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     found: {
-      // As large as the sentence.
-      fontSize: undefined,
       color: colors.accent,
       backgroundColor: colors.accentSubtle,
       borderRadius: 6,

@@ -1,6 +1,6 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import MapPin from "lucide-react-native/icons/map-pin";
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ReviewContext } from "@/features/words/reviewWord";
@@ -12,14 +12,17 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { AudioStateIcon } from "./AudioStateIcon";
 import type { AudioState } from "./cardAudio";
+import type { RenderSentence } from "./ExampleLists";
 import { ExampleMetaLine } from "./ExampleMetaLine";
 
 interface OriginalContextDisclosureProps {
   context: ReviewContext;
   onSpeak?: (text: string) => void;
   audioState?: AudioState;
-  renderContext?: (text: string) => ReactNode;
+  renderContext?: RenderSentence;
 }
+
+const SENTENCE = { fontSize: 14, lineHeight: 23 };
 
 const identityOf = ({ context, context_meaning, title, domain, url }: ReviewContext) =>
   JSON.stringify([context, context_meaning, title, domain, url]);
@@ -61,8 +64,12 @@ export function OriginalContextDisclosure({
       {isOpen ? (
         <View style={styles.body}>
           <View style={styles.row}>
-            <Text size="sm" lineFactor={1.6} style={styles.sentence}>
-              {renderContext ? renderContext(sentence) : <Text style={styles.quoted}>{`"${sentence}"`}</Text>}
+            <Text style={[styles.sentence, SENTENCE]}>
+              {renderContext ? (
+                renderContext(sentence, SENTENCE)
+              ) : (
+                <Text style={[SENTENCE, styles.quoted]}>{`"${sentence}"`}</Text>
+              )}
             </Text>
             {onSpeak ? (
               <AnalyticsPressable

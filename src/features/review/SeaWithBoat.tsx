@@ -56,7 +56,7 @@ export function SeaWithBoat({ width, height, large }: SeaWithBoatProps) {
     >
       <Wave {...wave} top={0} fill={back} duration={19_000} />
       <Wave {...wave} top={0.23 * height} fill={middle} duration={15_000} />
-      <View style={{ position: "absolute", bottom: 0.28 * height, alignSelf: "center" }}>
+      <View style={{ position: "absolute", bottom: 0.2 * height, alignSelf: "center" }}>
         {isStill ? (
           <OrvoInBoat size={boat} hasEdge={isDark} />
         ) : (
