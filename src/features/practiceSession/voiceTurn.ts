@@ -1,15 +1,15 @@
 import { isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { isSttCapacityError } from "@/voice/protocol";
-import { genRealtimeID } from "@/voice/rounds";
 import type { VoiceClient } from "@/voice/session/types";
 import { createStagedFinalWatchdog } from "./finalWatchdog";
 import type { LiveTurn } from "./liveTurn";
 import type { PracticeServices } from "./practiceServices";
-import { asError, type FailureReport, type PracticeStore } from "./practiceStore";
-import { createPress, type Press } from "./press";
+import { asError, type PracticeStore } from "./practiceStore";
+import { createPress, type Press, reportOf } from "./press";
 import { createPressMicrophone } from "./pressMicrophone";
 import type { RoundPlayback } from "./roundPlayback";
+import { createSpeechDelivery } from "./speechDelivery";
 import type { TurnDelivery } from "./turnDelivery";
 import type { VoiceAccess } from "./voiceAccess";
 
@@ -32,7 +32,7 @@ interface VoiceTurnTargets {
  */
 export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTargets) {
   const { clock, log } = services;
-  const { session, store, live, playback, delivery, access, captureContext } = targets;
+  const { store, live, playback, access, captureContext } = targets;
   const { getState, show, showVoiceError } = store;
   const recognition = services.openRecognition();
   const microphone = createPressMicrophone(services, store, {
@@ -62,11 +62,11 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
   let wishes = 0;
   let isConnectFailureReported = false;
   let stopWaiting = () => {};
-
-  const reportOf = (press: Press, report: Omit<FailureReport, "captured">): FailureReport => ({
-    captured: press.context,
-    ...report,
-    context: { turnId: press.clientTurnId, ...report.context },
+  const { uploadSpeech, sendRecognised } = createSpeechDelivery(services, {
+    ...targets,
+    stopWaiting: () => stopWaiting(),
+    holdRecognition,
+    releaseRecognition: recognition.releaseConnection,
   });
 
   /** Nothing that this press has brought is sent, unless it was already. */
@@ -284,49 +284,6 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     await recognition.finalize();
   }
 
-  async function uploadSpeech(press: Press, reason: "direct_upload" | "stt_fallback") {
-    stopWaiting();
-    if (press.isSettled) return;
-    press.isSettled = true;
-    const path = reason === "direct_upload" ? "blob_direct" : "blob";
-    if (reason === "direct_upload") holdRecognition(press);
-    else recognition.releaseConnection();
-    press.usesRecognition = false;
-    const { totalBytes } = press.speech.facts();
-    const audio = press.speech.takeNewest();
-    const bytes = audio.reduce((sum, { length }) => sum + length, 0);
-    if (bytes < totalBytes) log("practice_blob_trim", { beforeBytes: totalBytes, maxBytes: bytes });
-    log("practice_stt_blob_fallback", { ...press.times(), reason, chunks: audio.length, bytes });
-
-    const turnId = genRealtimeID();
-    live.open(turnId);
-    show({ stage: "PROCESSING", isVoiceTurnProcessing: true });
-    try {
-      await delivery.deliver(turnId, () => session.submitAudioTurn(audio, turnId, press.sampleRate));
-      press.trace.flush({ path });
-    } catch (error) {
-      press.trace.flush({ path: `${path}_error` });
-      const report = { errorCode: "VOICE_PRACTICE_AUDIO_TURN_FAILED", operation: "practice_audio_turn" };
-      delivery.fail(turnId, error, "service error", reportOf(press, { ...report, context: { reason } }));
-    }
-  }
-
-  async function sendRecognised(press: Press, text: string) {
-    const turnId = genRealtimeID();
-    live.open(turnId);
-    live.send(turnId, text);
-    live.say(text);
-    show({ stage: "PROCESSING" });
-    try {
-      await delivery.deliver(turnId, () => session.sendUserText(text, turnId));
-      press.trace.flush({ path: "stt_text" });
-    } catch (error) {
-      press.trace.flush({ path: "stt_text_error" });
-      const report = { errorCode: "VOICE_PRACTICE_STT_TURN_FAILED", operation: "practice_stt_turn" };
-      delivery.fail(turnId, error, "send failed", reportOf(press, report));
-    }
-  }
-
   recognition.updateCallbacks({
     onPartial(heard) {
       const text = heard.trim();
@@ -334,6 +291,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       latest.trace.mark("t_first_partial");
       log("practice_stt_partial", { ...latest.times(), len: text.length });
       live.say(text);
+      if (getState().stage !== "PROCESSING") show({ stage: "LISTENING" });
     },
     onFinal(heard) {
       const press = latest;

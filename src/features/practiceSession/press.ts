@@ -5,6 +5,7 @@ import { genRealtimeID } from "@/voice/rounds";
 import { createVoiceLatencyTrace } from "@/voice/trace/latencyTrace";
 import { createCapturedSpeech } from "./capturedSpeech";
 import type { PracticeServices } from "./practiceServices";
+import type { FailureReport } from "./practiceStore";
 
 export type Press = ReturnType<typeof createPress>;
 
@@ -44,3 +45,10 @@ export function createPress(
   };
   return press;
 }
+
+/** Names the press in a report of what went wrong with it. */
+export const reportOf = (press: Press, report: Omit<FailureReport, "captured">): FailureReport => ({
+  captured: press.context,
+  ...report,
+  context: { turnId: press.clientTurnId, ...report.context },
+});
