@@ -33,6 +33,7 @@ import { conversationsArea } from "./tutors/conversations";
 import { plansArea } from "./tutors/plans";
 import { profilesArea } from "./tutors/profiles";
 import { tutorsArea } from "./tutors/tutors";
+import { messageTurnsArea } from "./voice/messageTurns";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
 import { voiceSessionArea } from "./voice/voiceSession";
@@ -83,6 +84,7 @@ const AREAS = [
   reviewsArea,
   voiceSessionArea,
   recognitionArea,
+  messageTurnsArea,
   tutorsArea,
   profilesArea,
   conversationsArea,

@@ -72,7 +72,7 @@ export function recentActivityArea(app: FastifyInstance, world: World) {
     const [topic] = profile.session_topics ?? [];
     const [weakness] = profile.weak_items ?? [];
     if (!last || !topic || !weakness) return [];
-    const when = { daysAgo: daysAgo(account, last.endedAt) };
+    const when = { daysAgo: daysAgo(account, last.endedAt ?? last.startedAt) };
     return [
       { kind: "talkedAbout", topicId: "talk", phrase: topic, topics: [topic], ...when },
       { kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when },

@@ -32,6 +32,8 @@ export interface Reply {
   board?: object;
   planSteps: PlanStep[];
   isOver: boolean;
+  /** The talk was begun before, and this is where it stopped. */
+  isResumed?: boolean;
 }
 
 /** Where an account stands with a tutor. */
@@ -72,7 +74,7 @@ function duePlan(world: World, account: Account, tutor: string) {
 export function startTalk(world: World, account: Account, tutor: string): Reply {
   const talks = talksOf(account);
   const known = talks[tutor];
-  if (known && !known.isOver) return reply(known, known.said);
+  if (known && !known.isOver) return { ...reply(known, known.said, true), isResumed: true };
   const due = duePlan(world, account, tutor);
   const script = due?.lesson ? scriptOf(due.lesson.script) : freeTalk(tutor);
   const first = firstStep(script);
@@ -132,7 +134,11 @@ export function tap(world: World, account: Account, tutor: string, questionId: s
   const isAsked = !talk.isOver && step.board === board.boardId;
   const judged = showBoard(board, { selectedOptionIds: options, correct });
   if (!isAsked)
-    return { ...reply(talk, correct ? lineFor(talk, "good") : question.explanation), board: judged };
+    return {
+      ...reply(talk, correct ? lineFor(talk, "good") : question.explanation),
+      board: judged,
+      nextBoard: undefined,
+    };
   const answer = goOn(world, account, talk, "", tappedAnswer(step, correct));
   return { ...answer, board: judged, nextBoard: answer.board };
 }
@@ -279,4 +285,48 @@ function showBoard(board: ScriptBoard, verdict?: { selectedOptionIds: string[]; 
       };
     }),
   };
+}
+
+/** What the tutor writes about a talk: in the feedback stands only what was really said wrong. */
+export function afterTalk(account: Account, tutor: string) {
+  const talk = talksOf(account)[tutor];
+  if (!talk) return {};
+  const script = scriptOf(talk.script);
+  const open = (script.points ?? []).filter(({ id }) => !talk.points.includes(id));
+  const expressions = script.feedback.expression_items.flatMap(({ id, swap = {}, ...item }) => {
+    const slip = talk.slips.find((one) => one.id === id);
+    const mended = slip && mend(slip.said, swap);
+    if (!slip) return [];
+    return [
+      mended && mended !== slip.said ? { ...item, example_user: slip.said, example_correct: mended } : item,
+    ];
+  });
+  talk.slips = [];
+  return {
+    summary: fill(talk, script.summary),
+    summaryZh: script.summaryZh,
+    planId: talk.planId,
+    feedback: {
+      overall_comment: lineFor(talk, "comment"),
+      weak_items: open.map(({ content, contentZh, again }) => ({
+        title: content,
+        titleZh: contentZh,
+        detail: "",
+        suggestion: again,
+      })),
+      vocabulary_items: script.feedback.vocabulary_items,
+      expression_items: expressions,
+    },
+  };
+}
+
+/** All phrases at once, the longest first. */
+function mend(said: string, swap: Record<string, string>): string {
+  const phrases = Object.keys(swap).sort((a, b) => b.length - a.length);
+  if (phrases.length === 0) return said;
+  const mended = said.replace(
+    new RegExp(`\\b(${phrases.join("|")})\\b`, "gi"),
+    (one) => swap[one.toLowerCase()] ?? one,
+  );
+  return mended.charAt(0).toUpperCase() + mended.slice(1);
 }

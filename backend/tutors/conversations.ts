@@ -1,6 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
-import { Refusal, readsChinese } from "../replies";
+import { MINUTE } from "../days";
+import { earn } from "../progress/day";
+import { origin, Refusal, readsChinese } from "../replies";
+import { afterTalk } from "../talks/talk";
 import { type Account, part, type World } from "../world";
 
 interface Round {
@@ -11,6 +14,8 @@ interface Round {
   userText: string;
   aiText: string;
   createdAt: string;
+  /** the name of what was heard of the tutor */
+  sound?: string;
 }
 
 /** What was said, and what the tutor wrote about it afterwards. */
@@ -21,7 +26,8 @@ export interface Conversation {
   personaKey: string;
   mode: "practice" | "realtime";
   startedAt: string;
-  endedAt: string;
+  /** Without it, it still goes on. */
+  endedAt?: string;
   rounds: Round[];
   summary: string;
   summaryZh?: string;
@@ -32,6 +38,59 @@ export interface Conversation {
 
 /** The oldest first. */
 export const conversationsOf = (account: Account) => part<Conversation[]>(account, "conversations", () => []);
+
+export function beginConversation(
+  world: World,
+  account: Account,
+  personaKey: string,
+  mode: Conversation["mode"],
+): Conversation {
+  for (const open of conversationsOf(account)) if (!open.endedAt) endConversation(world, account, open);
+  const conversation: Conversation = {
+    sessionId: `vs${world.nextId()}`,
+    id: world.nextId(),
+    personaKey,
+    mode,
+    startedAt: new Date(world.now()).toISOString(),
+    rounds: [],
+    summary: "",
+  };
+  conversationsOf(account).push(conversation);
+  return conversation;
+}
+
+export function keepRound(
+  world: World,
+  account: Account,
+  conversation: Conversation,
+  said: Pick<Round, "turnId" | "userText" | "aiText">,
+  sound?: Buffer,
+): Round {
+  const before = conversationsOf(account).filter(({ personaKey }) => personaKey === conversation.personaKey);
+  const id = world.nextId();
+  const round: Round = {
+    id,
+    roundSeq: before.reduce((sum, { rounds }) => sum + rounds.length, 0) + 1,
+    ...said,
+    createdAt: new Date(world.now()).toISOString(),
+    sound: sound && `${id}.pcm`,
+  };
+  if (sound) world.blobs.write(`round-${round.sound}`, sound);
+  conversation.rounds.push(round);
+  return round;
+}
+
+/** The minutes count for the day, and the tutor writes about it. */
+export function endConversation(world: World, account: Account, conversation: Conversation) {
+  conversation.endedAt = new Date(world.now()).toISOString();
+  if (!conversation.rounds.some(({ userText }) => userText)) return;
+  const minutes = Math.round((world.now() - Date.parse(conversation.startedAt)) / MINUTE);
+  earn(world, account, "gam_voice_session_done", { units: Math.max(1, minutes) });
+  Object.assign(conversation, afterTalk(account, conversation.personaKey));
+}
+
+/** Writing about a conversation takes a moment. */
+const WRITING_MS = 4000;
 
 interface ListQuery {
   limit?: string;
@@ -46,6 +105,7 @@ export function conversationsArea(app: FastifyInstance, world: World) {
   function find(request: FastifyRequest): Conversation[] {
     const { limit = "20", mode, personaKey } = request.query as ListQuery;
     return conversationsOf(world.signedIn(request))
+      .filter(({ endedAt, summary }) => endedAt && summary)
       .filter((one) => (!mode || one.mode === mode) && (!personaKey || one.personaKey === personaKey))
       .toReversed()
       .slice(0, Number(limit))
@@ -84,13 +144,14 @@ export function conversationsArea(app: FastifyInstance, world: World) {
     const { id } = request.query as { id?: string };
     const found = conversationsOf(world.signedIn(request)).find((one) => one.id === Number(id));
     if (!found) throw new Refusal("There is no such summary.", "找不到这份总结。", { status: 404 });
-    const { sessionId, endedAt, summary, feedback } = inOneLanguage(found, readsChinese(request));
+    const { sessionId, endedAt = "", summary, feedback } = inOneLanguage(found, readsChinese(request));
+    const status = Date.parse(endedAt) + WRITING_MS > world.now() ? "generating" : "generated";
     return {
       artifact: {
         sessionId,
         createdAt: endedAt,
         summary: { status: "generated", text: summary },
-        feedback: feedback && { status: "generated", ...feedback },
+        feedback: feedback && (status === "generated" ? { status, ...feedback } : { status }),
         memoryUpdate: { status: "generated" },
       },
     };
@@ -102,7 +163,13 @@ export function conversationsArea(app: FastifyInstance, world: World) {
     const rounds = conversationsOf(world.signedIn(request))
       .filter((one) => !personaKey || one.personaKey === personaKey)
       .filter(({ sessionId }) => !session_id || sessionId === session_id)
-      .flatMap((one) => one.rounds.map((round) => ({ ...round, sessionId: one.sessionId })))
+      .flatMap((one) =>
+        one.rounds.map(({ sound, ...round }) => ({
+          ...round,
+          sessionId: one.sessionId,
+          ...(sound && { audioUrl: `${origin(request)}/speech/rounds/${sound}` }),
+        })),
+      )
       .filter(({ id }) => !before || id < Number(before));
     return { list: rounds.slice(-Number(limit)), hasMore: rounds.length > Number(limit) };
   });

@@ -1,0 +1,134 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import { fields, Refusal, readsChinese, text } from "../replies";
+import { expectedNow, next, type Reply, startTalk, tap } from "../talks/talk";
+import {
+  beginConversation,
+  type Conversation,
+  conversationsOf,
+  endConversation,
+  keepRound,
+} from "../tutors/conversations";
+import { chosenTutor } from "../tutors/house";
+import { planCard, planOf } from "../tutors/planCard";
+import type { Account, World } from "../world";
+import { asWritten, atHearingRate, startHearing } from "./hearing";
+import { performTurn, type Road } from "./tutorTurn";
+import { saySentences } from "./tutorVoice";
+
+/** A conversation by messages: each turn is a request, and its answer a stream of events. */
+export function messageTurnsArea(app: FastifyInstance, world: World) {
+  function conversationOf(request: FastifyRequest, account: Account): Conversation {
+    const id = text(fields(request).sessionId);
+    const found = conversationsOf(account).find((one) => one.sessionId === id && !one.endedAt);
+    if (!found) throw new Refusal("session not found", "找不到这次会话。", { status: 404 });
+    return found;
+  }
+
+  app.post("/api/front/voice/sse/session", async (request) => {
+    const account = world.signedIn(request);
+    const tutor = text(fields(request).personaKey) || chosenTutor(account).key;
+    const conversation = beginConversation(world, account, tutor, "practice");
+    const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor);
+    if (!isResumed) greet(account, conversation, said);
+    const [entered] = planSteps;
+    const plan = planOf(account, entered?.planId);
+    return {
+      sessionId: conversation.sessionId,
+      board,
+      planCard: plan && planCard(world, account, plan, readsChinese(request), entered),
+    };
+  });
+
+  /** Its text is there at once, its sound a moment later. */
+  async function greet(account: Account, conversation: Conversation, said: string) {
+    const round = keepRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
+    const sounds: Buffer[] = [];
+    for await (const { samples } of saySentences(account, conversation.personaKey, said))
+      sounds.push(samples);
+    round.sound = `${round.id}.pcm`;
+    world.blobs.write(`round-${round.sound}`, Buffer.concat(sounds));
+  }
+
+  async function answer(
+    request: FastifyRequest,
+    reply: FastifyReply,
+    respond: (
+      account: Account,
+      conversation: Conversation,
+      road: Road,
+    ) => Promise<{ userText: string; reply: Reply }>,
+  ) {
+    const account = world.signedIn(request);
+    const conversation = conversationOf(request, account);
+    reply.hijack();
+    const { raw } = reply;
+    raw.writeHead(200, { "content-type": "text/event-stream", "cache-control": "no-store" });
+    const send = (type: string, data: object) =>
+      raw.write(`data: ${JSON.stringify({ label: "rtvi-ai", type, data })}\n\n`);
+    const turnId = text(fields(request).turnId);
+    const road: Road = {
+      send,
+      sendAudio: (seq, samples) =>
+        send("server-message", {
+          t: "audio",
+          turnId,
+          d: { seq, codec: "pcm", data: samples.toString("base64") },
+        }),
+      isClosed: () => raw.destroyed,
+      isChinese: readsChinese(request),
+    };
+    try {
+      await performTurn(world, account, conversation, road, {
+        turnId,
+        ...(await respond(account, conversation, road)),
+      });
+    } catch (error) {
+      console.error("A turn failed.", error);
+      send("error", { message: "The turn failed.", turnId });
+    }
+    world.changed();
+    raw.end();
+  }
+
+  app.post("/api/front/voice/sse/text-turn", (request, reply) =>
+    answer(request, reply, async (account, { personaKey }) => {
+      const userText = text(fields(request).text);
+      return { userText, reply: next(world, account, personaKey, userText) };
+    }),
+  );
+
+  app.post("/api/front/voice/sse/turn", (request, reply) =>
+    answer(request, reply, async (account, { personaKey }, road) => {
+      const { audioBase64, sampleRate, turnId } = fields(request);
+      const hearing = startHearing(expectedNow(account, personaKey));
+      const sound = Buffer.from(text(audioBase64), "base64");
+      await hearing.hear(atHearingRate(sound, Number(sampleRate)));
+      const userText = asWritten((await hearing.finish()).text);
+      road.send("user-transcription", { text: userText, final: true, turnId });
+      return { userText, reply: next(world, account, personaKey, userText) };
+    }),
+  );
+
+  app.post("/api/front/voice/sse/interaction", (request, reply) =>
+    answer(request, reply, async (account, { personaKey }, road) => {
+      const { questionId, selectedOptionIds } = fields(request);
+      const options = Array.isArray(selectedOptionIds) ? selectedOptionIds.map(String) : [];
+      const judged = tap(world, account, personaKey, text(questionId), options);
+      if (!judged) throw new Error(`There is no question "${questionId}".`);
+      road.send("server-message", { t: "board-updated", d: { board: judged.board } });
+      return { userText: "", reply: { ...judged, board: judged.nextBoard } };
+    }),
+  );
+
+  app.post("/api/front/voice/sse/session/end", (request) => {
+    const account = world.signedIn(request);
+    endConversation(world, account, conversationOf(request, account));
+    return {};
+  });
+
+  /** What was said in a round, as samples of 24 kHz. */
+  app.get("/speech/rounds/:file", (request, reply) => {
+    const sound = world.blobs.read(`round-${(request.params as { file: string }).file}`);
+    return sound ? reply.type("application/octet-stream").send(sound) : reply.callNotFound();
+  });
+}
