@@ -50,9 +50,12 @@ export const readsChinese = ({ headers }: FastifyRequest) =>
 
 /** The fields of a JSON body, each still to be read as what it should be. */
 export function fields(request: FastifyRequest): Record<string, unknown> {
-  const { body } = request;
-  return body && typeof body === "object" && !Array.isArray(body) ? (body as Record<string, unknown>) : {};
+  return record(request.body);
 }
+
+/** An object; anything else counts as empty. */
+export const record = (value: unknown): Record<string, unknown> =>
+  value && typeof value === "object" && !Array.isArray(value) ? (value as Record<string, unknown>) : {};
 
 /** A text field, trimmed; anything else counts as empty. */
 export function text(value: unknown): string {

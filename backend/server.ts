@@ -33,6 +33,7 @@ import { conversationsArea } from "./tutors/conversations";
 import { plansArea } from "./tutors/plans";
 import { profilesArea } from "./tutors/profiles";
 import { tutorsArea } from "./tutors/tutors";
+import { callArea } from "./voice/callSocket";
 import { messageTurnsArea } from "./voice/messageTurns";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
@@ -85,6 +86,7 @@ const AREAS = [
   voiceSessionArea,
   recognitionArea,
   messageTurnsArea,
+  callArea,
   tutorsArea,
   profilesArea,
   conversationsArea,

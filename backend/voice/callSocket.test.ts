@@ -1,0 +1,48 @@
+import type { AddressInfo } from "node:net";
+import { WebSocket } from "ws";
+import { NEWCOMER_EMAIL } from "../seed";
+import { openBackend } from "../testClient";
+import { synthesize } from "./speechVoice";
+
+test("in a call the tutor greets, can be interrupted, and hears when the learner has finished", async () => {
+  const { app, ask, signIn } = openBackend();
+  await app.listen({ port: 0 });
+  const token = await signIn(NEWCOMER_EMAIL);
+  const session = await ask("POST", "/api/front/voice/session", { token, body: { personaKey: "jasmine" } });
+  const { port } = app.server.address() as AddressInfo;
+  const socket = new WebSocket(`ws://localhost:${port}/api/front/voice/ws?vt=${session.body.token}`);
+  const news: { type: string; final?: boolean; text?: string; turnId?: string }[] = [];
+  let look = () => {};
+  socket.on("message", (data, isBinary) => {
+    const { type, data: sent } = isBinary ? { type: "frame", data: {} } : JSON.parse(String(data));
+    news.push({ ...sent, ...sent.d, type: sent.t ?? type });
+    look();
+  });
+  const until = (type: string, isWanted = (_one: (typeof news)[number]) => true) =>
+    new Promise<(typeof news)[number]>((resolve) => {
+      look = () => {
+        const at = news.findIndex((one) => one.type === type && isWanted(one));
+        if (at >= 0) resolve(news.splice(0, at + 1).at(-1) as (typeof news)[number]);
+      };
+      look();
+    });
+  const say = (type: string, data: object) => socket.send(JSON.stringify({ type, data }));
+  await new Promise((resolve) => socket.on("open", resolve));
+
+  say("client-ready", { protocolVersion: "1.4.0" });
+  await until("bot-ready");
+  const { turnId } = await until("turn-started");
+  await until("frame");
+  say("client-message", { t: "interrupt" });
+  expect(await until("interrupted")).toMatchObject({ turnId });
+
+  const { samples } = await synthesize("It was good, but I'm tired.", "en", { name: "slt" });
+  const sound = Buffer.concat([samples, Buffer.alloc(32_000)]);
+  for (let at = 0; at < sound.length; at += 3200) socket.send(sound.subarray(at, at + 3200));
+  const heard = await until("user-transcription", ({ final }) => final === true);
+  expect(heard.text).toBe("It was good but I'm tired");
+  await until("turn-started");
+  expect((await until("bot-llm-text")).text).toContain("sounds like a lot");
+  socket.close();
+  await app.close();
+});
