@@ -35,6 +35,7 @@ import { profilesArea } from "./tutors/profiles";
 import { tutorsArea } from "./tutors/tutors";
 import { callArea } from "./voice/callSocket";
 import { messageTurnsArea } from "./voice/messageTurns";
+import { planEventsArea } from "./voice/planEvents";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
 import { voiceSessionArea } from "./voice/voiceSession";
@@ -87,6 +88,7 @@ const AREAS = [
   recognitionArea,
   messageTurnsArea,
   callArea,
+  planEventsArea,
   tutorsArea,
   profilesArea,
   conversationsArea,

@@ -1,6 +1,6 @@
 import type { AddressInfo } from "node:net";
 import { WebSocket } from "ws";
-import { NEWCOMER_EMAIL } from "../seed";
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
 import { synthesize } from "./speechVoice";
 
@@ -44,5 +44,32 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   await until("turn-started");
   expect((await until("bot-llm-text")).text).toContain("sounds like a lot");
   socket.close();
+  await app.close();
+});
+
+test("a ticket opens the plan's events once", async () => {
+  const { app, ask, signIn } = openBackend();
+  await app.listen({ port: 0 });
+  const token = await signIn(DEMO_EMAIL);
+  const { ticket } = (
+    await ask("POST", "/api/front/voice/events/ticket", { token, body: { personaKey: "jasmine" } })
+  ).body;
+  const { port } = app.server.address() as AddressInfo;
+  const listen = () =>
+    new Promise<string>((resolve) => {
+      const socket = new WebSocket(`ws://localhost:${port}/api/front/voice/events/ws?ticket=${ticket}`);
+      socket.on("message", (data) => resolve(String(data)));
+      socket.on("error", ({ message }) => resolve(message));
+    });
+  expect(JSON.parse(await listen()).data).toMatchObject({
+    t: "plan-updated",
+    d: {
+      card: "plan",
+      personaKey: "jasmine",
+      data: { lessonProgress: { current: 3 } },
+      change: { kind: "snapshot" },
+    },
+  });
+  expect(await listen()).toContain("401");
   await app.close();
 });

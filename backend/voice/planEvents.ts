@@ -1,0 +1,49 @@
+import { randomBytes } from "node:crypto";
+import type { FastifyInstance } from "fastify";
+import { fields, Refusal, readsChinese, text } from "../replies";
+import { socketRoute } from "../sockets";
+import { planCard } from "../tutors/planCard";
+import { learningPlansOf } from "../tutors/plans";
+import type { Account, World } from "../world";
+
+interface Ticket {
+  account: Account;
+  personaKey: string;
+  isChinese: boolean;
+}
+
+/**
+ * A socket beside the conversation that tells how the plan stands. What a turn changes comes with the turn, and never
+ * here too: it would count twice.
+ */
+export function planEventsArea(app: FastifyInstance, world: World) {
+  const tickets = new Map<string, Ticket>();
+
+  app.post("/api/front/voice/events/ticket", (request) => {
+    const account = world.signedIn(request);
+    const ticket = randomBytes(18).toString("base64url");
+    tickets.set(ticket, {
+      account,
+      personaKey: text(fields(request).personaKey),
+      isChinese: readsChinese(request),
+    });
+    return { ticket };
+  });
+
+  socketRoute(app, "/api/front/voice/events/ws", (request) => {
+    const { ticket = "" } = request.query as { ticket?: string };
+    const holder = tickets.get(ticket);
+    tickets.delete(ticket);
+    if (!holder) throw new Refusal("This ticket is not valid.", "票据无效。", { status: 401 });
+    const { account, personaKey, isChinese } = holder;
+    return (socket) => {
+      const plan = learningPlansOf(account).find(
+        (one) => one.status === "active" && one.personaKey === personaKey,
+      );
+      if (!plan) return;
+      const d = { ...planCard(world, account, plan, isChinese), change: { kind: "snapshot" } };
+      const data = { t: "plan-updated", d };
+      socket.send(JSON.stringify({ label: "rtvi-ai", type: "server-message", data }));
+    };
+  });
+}
