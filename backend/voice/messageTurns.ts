@@ -29,7 +29,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const tutor = text(fields(request).personaKey) || chosenTutor(account).key;
     const conversation = beginConversation(world, account, tutor, "practice");
     const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor);
-    if (!isResumed) greet(account, conversation, said);
+    if (!isResumed) greet(account, conversation, said).catch(console.error);
     const [entered] = planSteps;
     const plan = planOf(account, entered?.planId);
     return {
