@@ -80,7 +80,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
         operation: "practice_playback",
         error: new Error(`practice playback failed: ${reason}`),
         expected: reason === "lease_invalidated",
-        context: { reason },
+        context: { turnId: voice.clientTurnId(), reason },
       });
     },
   });
@@ -121,8 +121,12 @@ export function createPracticeSession(services: PracticeServices, initialOptions
       assertCurrent();
       if (isStaleAsyncOperation(thrown)) throw thrown;
       const error = asError(thrown, "voice session unavailable");
-      const report = { errorCode: "VOICE_PRACTICE_SESSION_FAILED", operation: "practice_resume", captured };
-      showVoiceError(error, report);
+      showVoiceError(error, {
+        captured,
+        errorCode: "VOICE_PRACTICE_SESSION_FAILED",
+        operation: "practice_resume",
+        context: { turnId: voice.clientTurnId() },
+      });
       resumeError = getState().error;
       throw error;
     }

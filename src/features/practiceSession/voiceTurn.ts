@@ -338,6 +338,8 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     stopPractice,
     /** The learner is not listened to any more. */
     drop,
+    /** the press that was last, for reports */
+    clientTurnId: () => latest?.clientTurnId,
     mark: (name: "t_first_text" | "t_first_audio") => latest?.trace.mark(name),
     async warmUp() {
       await recognition.prewarm().catch(() => {});
