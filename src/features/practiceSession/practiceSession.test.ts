@@ -16,6 +16,15 @@ test("a typed message that cannot be sent is back in the draft and nowhere else"
   expect(texts(chat)).toEqual(["said 1/reply 1"]);
 });
 
+test("so is one that the server answers with an error", async () => {
+  const chat = await scriptedChat();
+  chat.server.answers = async () => chat.server.says("error", { message: "no tutor is free" });
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  expect(chat.state()).toMatchObject({ textDraft: "Good morning", errorKind: "generic", textSending: false });
+  expect(texts(chat)).toEqual(["said 1/reply 1"]);
+});
+
 test("a draft that was begun meanwhile stays, and so does a reply that broke off", async () => {
   const chat = await scriptedChat();
   chat.server.answers = async () => {

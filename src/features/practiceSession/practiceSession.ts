@@ -57,6 +57,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     onProgress: () => delivery.noteProgress(),
     onError(error) {
       log("practice_on_error", { code: error.code, message: error.message });
+      delivery.noteRefusal();
       live.close();
       showVoiceError(error);
     },

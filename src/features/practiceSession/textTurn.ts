@@ -37,6 +37,10 @@ export function createTextTurn(
 
     const turnId = genRealtimeID();
     const textLen = text.length;
+    const takeBack = () => {
+      if (live.takeBack(turnId) && opening === undefined && !getState().textDraft) show({ textDraft: text });
+      return false;
+    };
     onSending?.(turnId);
     live.open(turnId);
     show({ textSending: true, stage: "PROCESSING", isAwaitingAiResponse: false });
@@ -47,19 +51,19 @@ export function createTextTurn(
     log("practice_send_text", { textLen, showLiveTurn: true });
     try {
       await delivery.deliver(turnId, () => session.sendUserText(text, turnId));
+      if (delivery.wasRefused(turnId)) return takeBack();
       log("practice_send_text_done", { textLen });
       return true;
     } catch (error) {
       const message = error instanceof Error ? errorText(error) : "unknown";
       log("practice_send_text_failed", { textLen, message });
-      const isTakenBack = delivery.fail(turnId, error, "send failed", {
+      delivery.fail(turnId, error, "send failed", {
         errorCode: "VOICE_PRACTICE_TEXT_SEND_FAILED",
         operation: "practice_text_turn",
         context: { turnId },
         captured,
       });
-      if (isTakenBack && opening === undefined && !getState().textDraft) show({ textDraft: text });
-      return false;
+      return takeBack();
     }
   };
 }

@@ -26,6 +26,7 @@ export function createTurnDelivery(
 ) {
   const silence = createTimer(clock);
   let waitOn = () => {};
+  let refusedTurnId = "";
 
   /** Rejects when the server has been silent for too long. */
   const untilGivenUp = () =>
@@ -39,6 +40,11 @@ export function createTurnDelivery(
     noteProgress() {
       if (silence.isPending()) waitOn();
     },
+    /** Something went wrong with the turn that is under way; its answer may still end in good order. */
+    noteRefusal() {
+      refusedTurnId = session.getState().state.turnId;
+    },
+    wasRefused: (turnId: string) => turnId === refusedTurnId,
     /** Resolves when the reply has ended. */
     async deliver(turnId: string, submit: () => Promise<void>): Promise<void> {
       const visit = visits.capture();
@@ -56,15 +62,14 @@ export function createTurnDelivery(
         throw error;
       }
     },
-    /** Tells the learner, unless they have left. True when nothing is left of the turn. */
-    fail(turnId: string, thrown: unknown, name: string, report: FailureReport): boolean {
-      if (isStaleAsyncOperation(thrown)) return live.takeBack(turnId);
+    /** Tells the learner, unless they have left. */
+    fail(turnId: string, thrown: unknown, name: string, report: FailureReport) {
+      if (isStaleAsyncOperation(thrown)) return;
       const wasOwner = live.isOwner(turnId);
       if (session.getState().state.turnId === turnId) session.interruptTurn();
-      const isTakenBack = live.takeBack(turnId);
+      live.takeBack(turnId);
       store.showVoiceError(asError(thrown, name), report);
       if (wasOwner) live.reset();
-      return isTakenBack;
     },
   };
 }
