@@ -1,0 +1,144 @@
+import { eventsOf } from "../backend/progress/ledger";
+import { DEMO_EMAIL } from "../backend/seed";
+import { changeLexicon, IN_USE, lexiconsOf } from "../backend/words/lexiconShelf";
+import { keepWord, knownWords } from "../backend/words/wordShelf";
+import type { Account } from "../backend/world";
+import { giveEars } from "./support/ear";
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+const TRIP = 9001;
+
+/** Gives the demo learner a wordbook of her own: with some words to review, and others that are new to her. */
+function giveWordbook(stage: Stage, words: string[], newWords: string[] = []) {
+  const { world } = stage;
+  const account = world.findAccount(`email:${DEMO_EMAIL}`) as Account;
+  const name = { english: "On the Road", chinese: "旅途" };
+  lexiconsOf(world, account).own.push({
+    id: TRIP,
+    code: "custom-trip",
+    owner: "user",
+    name,
+    description: name,
+    colour: "#F59E0B",
+    level: "",
+    vocabulary: 0,
+    mark: "",
+    words: [...words, ...newWords].map((word) => ({ id: world.nextId(), word })),
+  });
+  changeLexicon(world, account, TRIP, { ...IN_USE, newWordsADay: 2 });
+  for (const word of words) {
+    keepWord(world, account, word, "learning", { released: { lexiconId: TRIP, day: "2020-01-01" } });
+  }
+  return {
+    /** How often each was remembered and forgotten, as the server has it. */
+    record: () =>
+      words.map((word) => {
+        const review = knownWords(world, account).find((one) => one.word === word)?.review;
+        return `${word} ${review?.progress ?? 0} ${review?.difficulty ?? 0}`;
+      }),
+    earned: () =>
+      eventsOf(account)
+        .filter(({ type }) => type === "gam_review_word_done")
+        .reduce((sum, { xp }) => sum + xp, 0),
+  };
+}
+
+async function startReview({ page }: Person) {
+  return page.evaluate(async (lexiconId) => {
+    const { state } = JSON.parse(localStorage.getItem("corvane-auth") ?? "{}");
+    const headers = { authorization: `Bearer ${state.token}` };
+    const path = `/compat/api/vocabulary/review-content?lexicon_id=${lexiconId}`;
+    const { data } = await (await fetch(path, { headers })).json();
+    return {
+      taskId: data.task_id,
+      sessionId: data.session_id,
+      totalWords: data.total_words,
+      batchSize: data.review_batch_size,
+      triggerAt: data.review_batch_trigger_at,
+      lexiconId,
+      lexiconName: "On the Road",
+    };
+  }, TRIP);
+}
+
+async function openReview(person: Person) {
+  await person.open("ReviewSession", await startReview(person));
+  await person.finds("Know");
+}
+
+/** The word on the back of a card. */
+const wordOn = async ({ page }: Person) =>
+  (await page.getByRole("heading").filter({ visible: true }).last().textContent()) ?? "";
+
+async function answer(person: Person, knows: boolean) {
+  await person.tap(knows ? "Know" : "Don't Know");
+  await person.finds("Next Word");
+  return wordOn(person);
+}
+
+export async function reviewsAWholeBatchAndGoesOnWithNewWords(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const words = ["suitcase", "passport", "luggage", "souvenir", "passenger", "departure"];
+  const { earned } = giveWordbook(stage, words, ["turnstile", "stopover", "hammock"]);
+  const before = earned();
+  const ear = await giveEars(mei.page);
+  await openReview(mei);
+  await mei.until("hear the sentence", ear.isPlaying);
+
+  const forgotten = await answer(mei, false);
+  await mei.until("hear the word", ear.isPlaying);
+  await mei.sees("↻ 1");
+  const seen = [forgotten];
+  while (seen.length < words.length) {
+    await mei.tap("Next Word");
+    seen.push(await answer(mei, true));
+  }
+  if (new Set(seen).size !== words.length) throw new Error(`The cards were ${seen}.`);
+  await mei.tap("Next Word");
+  const again = await answer(mei, true);
+  if (again !== forgotten) throw new Error(`“${again}” came again, and not “${forgotten}”.`);
+  await mei.tap("Next Word");
+  await mei.sees("Session Complete!");
+  await mei.sees(`+${earned() - before} Rodarodo Duziz this session`);
+
+  // They take the place of the end by themselves.
+  await mei.sees("turnstile");
+  for (let left = 2; left > 0; left -= 1) {
+    await answer(mei, true);
+    await mei.tap("Next Word");
+  }
+  await mei.sees("Session Complete!");
+  await mei.seesNo("Preparing today's new words…");
+  await mei.tap("Back to Learning");
+  const { totalWords } = await startReview(mei);
+  if (totalWords !== 0) throw new Error(`${totalWords} words are offered although nothing is due.`);
+}
+
+export async function losesNoAnswer(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const { record } = giveWordbook(stage, ["suitcase", "passport", "luggage"]);
+  const path = "/compat/api/word/review/finish";
+  // The server has it, but its answer does not come before the app is closed.
+  await stage.control("POST", "faults", { path, delay: 60_000, times: 1 });
+  await openReview(mei);
+  const given = new Map([[await answer(mei, true), "1 0"]]);
+  await mei.restart();
+
+  await openReview(mei);
+  given.set(await answer(mei, false), "0 1");
+  await mei.tap("Next Word");
+  await mei.loseNetwork();
+  given.set(await answer(mei, true), "1 0");
+  await mei.tap("Next Word");
+  // The word that was forgotten comes again.
+  await answer(mei, true);
+  await mei.tap("Next Word");
+  await mei.sees("2 answers will be saved when you are online again.");
+  await mei.regainNetwork();
+  await mei.seesNo(/will be saved/);
+  for (const [word, result] of given) if (result === "0 1") given.set(word, "1 1");
+  const expected = [...given].map((one) => one.join(" ")).sort();
+  const kept = record().sort();
+  if (String(kept) !== String(expected)) throw new Error(`The server has ${kept}, and not ${expected}.`);
+}
