@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
+import { BALANCED } from "./HighlightedSentence";
 import DEFAULT_DAILY_QUOTES from "./quotes.json";
 
 export interface DailyQuote {
@@ -52,7 +53,11 @@ export function LoadingQuote({ locale, style }: LoadingQuoteProps) {
     <View style={[styles.box, style]}>
       {quote ? (
         <Animated.View style={[styles.quote, { opacity }]}>
-          <Text color="textSecondary" align="center" style={styles.english}>{`“${quote.en}”`}</Text>
+          <Text
+            color="textSecondary"
+            align="center"
+            style={[BALANCED, styles.english]}
+          >{`“${quote.en}”`}</Text>
           {translation ? (
             <Text color="textTertiary" align="center" style={styles.translation}>
               {translation}

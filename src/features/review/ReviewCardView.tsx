@@ -36,7 +36,7 @@ export function ReviewCardView({ state, card, dayCompletedBase, answer, next }: 
   const voice = useCardVoice(state, frontCard, settings.reviewAutoPlay ?? true);
   const language = settings.currentLearningSpace?.learningLanguage || settings.learningLanguage || "en";
 
-  const { cards, currentIndex, reviewStep, outcomes, sessionTotal, isEnding } = state;
+  const { cards, currentIndex, reviewStep, outcomes, sessionTotal, hasMore, isEnding } = state;
   const isFront = reviewStep === "sentence";
   const face = { card, voice, language, large };
   const pill = [styles.button, large && styles.largeButton];
@@ -48,7 +48,7 @@ export function ReviewCardView({ state, card, dayCompletedBase, answer, next }: 
         <CardStack
           key={getReviewCardKey(currentIndex, card.id)}
           isFront={isFront}
-          following={cards.length - 1 - currentIndex}
+          following={hasMore ? Number.POSITIVE_INFINITY : cards.length - 1 - currentIndex}
           large={large}
         >
           {isFront ? (
