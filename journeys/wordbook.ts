@@ -93,6 +93,9 @@ async function drag({ page }: Person, handle: string, rows: number) {
   for (let step = 1; step <= 8; step += 1) {
     await touch.send("Input.dispatchTouchEvent", { type: "touchMove", ...at((rows * 66 * step) / 8) });
   }
+  // Let go at full speed, the browser takes it for a fling, and the next tap for the finger that stops it.
+  await page.waitForTimeout(200);
+  await touch.send("Input.dispatchTouchEvent", { type: "touchMove", ...at(rows * 66) });
   await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   await touch.detach();
 }

@@ -15,11 +15,10 @@ import { canDeleteEntry, type WordbookEntry } from "./wordbookEntry";
 
 interface WordbookEntryRowProps {
   item: WordbookEntry;
-  index: number;
   isPillMode: boolean;
   isDetailedMode: boolean;
   editMode: boolean;
-  onPressEntry: (entry: WordbookEntry, index: number) => void;
+  onPressEntry: (entry: WordbookEntry) => void;
   onDeleteEntry: (entry: WordbookEntry) => void;
   onMarkMasteredEntry: (entry: WordbookEntry) => void;
 }
@@ -29,7 +28,7 @@ export const WordbookEntryRow = memo(function WordbookEntryRow(props: WordbookEn
   return props.isPillMode ? <Pill {...props} /> : <Card {...props} />;
 });
 
-function Pill({ item, index, editMode, onPressEntry, onDeleteEntry }: WordbookEntryRowProps) {
+function Pill({ item, editMode, onPressEntry, onDeleteEntry }: WordbookEntryRowProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t } = useMobileCoreI18n();
@@ -42,7 +41,7 @@ function Pill({ item, index, editMode, onPressEntry, onDeleteEntry }: WordbookEn
     return (
       <AnalyticsPressable
         accessibilityRole="button"
-        onPress={() => onPressEntry(item, index)}
+        onPress={() => onPressEntry(item)}
         style={dimsWhenPressed(styles.pill, 0.9)}
       >
         {word}
@@ -67,7 +66,7 @@ function Pill({ item, index, editMode, onPressEntry, onDeleteEntry }: WordbookEn
   );
 }
 
-function Card({ item, index, isDetailedMode, editMode, ...act }: WordbookEntryRowProps) {
+function Card({ item, isDetailedMode, editMode, ...act }: WordbookEntryRowProps) {
   const styles = useThemedStyles(createStyles);
   const { t } = useMobileCoreI18n();
   const { word, status, definition, contextMeaning } = item;
@@ -117,7 +116,7 @@ function Card({ item, index, isDetailedMode, editMode, ...act }: WordbookEntryRo
   return (
     <AnalyticsPressable
       accessibilityRole="button"
-      onPress={() => act.onPressEntry(item, index)}
+      onPress={() => act.onPressEntry(item)}
       style={dimsWhenPressed(styles.card, 0.9)}
     >
       {content}

@@ -72,18 +72,18 @@ export function WordbookList({
       keyExtractor={({ key }) => key}
       numColumns={isPillMode ? 2 : 1}
       columnWrapperStyle={isPillMode ? styles.columns : undefined}
-      renderItem={({ item, index }) => (
-        <View style={isPillMode ? styles.half : undefined}>
+      renderItem={({ item }) => {
+        const row = (
           <WordbookEntryRow
             item={item}
-            index={index}
             isPillMode={isPillMode}
             isDetailedMode={isDetailedMode}
             editMode={editMode}
             {...actions}
           />
-        </View>
-      )}
+        );
+        return isPillMode ? <View style={styles.half}>{row}</View> : row;
+      }}
       initialNumToRender={12}
       maxToRenderPerBatch={10}
       windowSize={21}

@@ -23,13 +23,13 @@ export function useEntryActions(entries: WordbookEntry[], refreshWords: () => vo
     if (isFocused()) showFailure(t("core_error"), failure, fallback);
   };
 
-  function open(entry: WordbookEntry, index: number) {
+  function open(entry: WordbookEntry) {
     const { lexiconId, lexiconCode, lexiconName, lexiconColor, usesLexiconWordList, isPlatformLexicon } =
       entry;
     navigate("WordDetail", {
       word: entry,
       wordList: entries,
-      currentIndex: index,
+      currentIndex: entries.indexOf(entry),
       lexiconId,
       lexiconCode,
       lexiconName,
@@ -90,7 +90,7 @@ export function useEntryActions(entries: WordbookEntry[], refreshWords: () => vo
 
   const latest = useLatest({ open, markMastered, askToDelete });
   const [actions] = useState(() => ({
-    onPressEntry: (entry: WordbookEntry, index: number) => latest.current.open(entry, index),
+    onPressEntry: (entry: WordbookEntry) => latest.current.open(entry),
     onMarkMasteredEntry: (entry: WordbookEntry) => void latest.current.markMastered(entry),
     onDeleteEntry: (entry: WordbookEntry) => latest.current.askToDelete(entry),
   }));

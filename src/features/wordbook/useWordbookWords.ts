@@ -1,3 +1,4 @@
+import { replaceEqualDeep } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { useLexiconWordList, useMyWordList, useWordCounts } from "@/features/words/lexiconQueries";
 import type { LexiconWord } from "@/features/words/lexiconTypes";
@@ -22,7 +23,7 @@ export function useWordbookWords(selection: LexiconSelection, tab: WordStatus, s
   const own = useMyWordList(tab, code, isKnown && isMyWordbook);
   const listed = useLexiconWordList(lexiconId, tab, text, isKnown && !isMyWordbook);
 
-  // What a page holds stays the same entry when another page comes, so that its row is not drawn again.
+  // A word stays the same entry, whatever comes before it or after it, so that its row is not drawn again.
   const ownEntry = useEntries((word: UserWord) => mapUserWordToEntry(word, context), context, tab);
   const listedEntry = useEntries(
     (word: LexiconWord) => mapLexiconWordToEntry(word, tab, context),
@@ -48,9 +49,15 @@ function useEntries<Word extends object>(
   const subject = JSON.stringify([context, tab]);
   return useMemo(() => {
     const known = new WeakMap<Word, WordbookEntry>();
+    const latest = new Map<string, WordbookEntry>();
     return (word: Word) => {
-      const entry = known.get(word) ?? map(word);
+      const before = known.get(word);
+      if (before) return before;
+      // When a word comes or goes, all that follow are sent anew.
+      const mapped = map(word);
+      const entry = replaceEqualDeep(latest.get(mapped.key), mapped);
       known.set(word, entry);
+      latest.set(entry.key, entry);
       return entry;
     };
   }, [subject]);
