@@ -12,11 +12,11 @@ export async function isUnderstood(stage: Stage) {
   const readNotes = await mei.takesNotes();
   await mei.tap("Speak");
   await mei.sees("Listening");
-  await mei.says("I would like to talk about my weekend.");
+  await mei.says("It was good, but I'm tired.");
   await mei.tap("Done");
   await mei.sees("Understood");
-  await mei.sees("I would like to talk about my weekend.");
-  const texts = new Set((await readNotes()).filter((text) => text.startsWith("I would")));
+  await mei.sees("It was good but I'm tired");
+  const texts = new Set((await readNotes()).filter((text) => text.startsWith("It was")));
   if (texts.size < 3) throw new Error(`The text did not grow while she spoke: ${[...texts].join(", ")}`);
   await mei.sees(/sent as opus$/);
 

@@ -27,6 +27,8 @@ async function makeDecoder() {
 
 async function begin(ear, grammar) {
   const decoder = idle.pop() ?? (await makeDecoder());
+  // What the last speaker sounded like, or their coffee machine, must not colour what this one says.
+  await decoder.reinitialize_audio();
   const words = new Set(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g));
   const unknown = [...words].filter((word) => decoder.lookup_word(word) === null);
   const sounds = await soundsOf(unknown);

@@ -75,6 +75,16 @@ test("what is said in a talk is understood while it is being said; what fits not
   expect(await until("final")).toMatchObject([{ text: "", utterance: 2 }]);
 });
 
+test("a loud machine in one learner's kitchen does not spoil the hearing of the next", async () => {
+  const { until, say } = await configured();
+  say(Buffer.from(Int16Array.from({ length: 100_000 }, (_, at) => 9000 * Math.sin(at / 5)).buffer));
+  say({ type: "finalize" });
+  await until("final");
+  say(await speech("It was good, but I'm tired."));
+  say({ type: "finalize" });
+  expect((await until("final")).at(-1)).toMatchObject({ text: "It was good but I'm tired" });
+});
+
 test("an utterance is judged by what was expected", async () => {
   const { until, say } = await configured();
   const answers = [

@@ -116,7 +116,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
   async function understood(): Promise<string> {
     const sound = atHearingRate(Buffer.concat(speech.unheard.splice(0)), sampleRate);
     const words = speech.script?.text?.split(" ").slice(0, Math.ceil(speech.ms / WORD_MS));
-    return words?.join(" ") ?? (await speech.hearing?.hear(sound)) ?? "";
+    return words?.join(" ") ?? asWritten((await speech.hearing?.hear(sound)) ?? "");
   }
 
   async function finalize() {
