@@ -84,7 +84,9 @@ export function keepRound(
 export function endConversation(world: World, account: Account, conversation: Conversation) {
   conversation.endedAt = new Date(world.now()).toISOString();
   if (!conversation.rounds.some(({ userText }) => userText)) return;
-  const minutes = Math.round((world.now() - Date.parse(conversation.startedAt)) / MINUTE);
+  // Up to the last round: an app that was closed ends its conversation only when the next one begins.
+  const lastRound = Date.parse(conversation.rounds.at(-1)?.createdAt ?? conversation.startedAt);
+  const minutes = Math.round((lastRound - Date.parse(conversation.startedAt)) / MINUTE);
   earn(world, account, "gam_voice_session_done", { units: Math.max(1, minutes) });
   Object.assign(conversation, afterTalk(account, conversation.personaKey));
 }

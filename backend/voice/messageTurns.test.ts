@@ -1,6 +1,10 @@
+import { countUnits } from "../progress/ledger";
 import { NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
+import type { Account } from "../world";
 import { synthesize } from "./speechVoice";
+
+const HOUR = 3_600_000;
 
 test("a tutor answers what was typed and what was said, in text and sound, and writes about it afterwards", async () => {
   const { app, ask, signIn, world } = openBackend();
@@ -31,7 +35,9 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
   expect(spoken[0]).toMatchObject({ type: "user-transcription", text: "I had lunch with my friend" });
   expect(spoken.at(-1).aiText).toContain("With your friend!");
 
+  world.setClock(world.now() + 5 * HOUR);
   await post("session/end", { sessionId });
+  expect(countUnits(world.accounts[1] as Account, "gam_voice_session_done")).toBe(1);
   expect((await post("text-turn", { sessionId, text: "hi" })).status).toBe(404);
   const { body } = await ask("GET", "/api/front/voice/history?personaKey=jasmine", { token });
   expect(body.list.map(({ userText }: { userText: string }) => userText)).toEqual([
