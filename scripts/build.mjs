@@ -53,16 +53,45 @@ function loadSharedCodeLate(folder) {
   const file = join(folder, "index.html");
   const page = readFileSync(file, "utf8").replace(
     /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
-    (_, shared) => `<script>{
+    (_, shared) => {
+      nameSharedCode(folder, shared);
+      return `<script>{
       let load;
       const isDictionary = (path) => /\\/[a-z]{2}(-[A-Z]{2})?-\\w+\\.js$/.test(path);
       Object.defineProperty(window, "__loadBundleAsync", {
         set: (original) => { load = original; },
-        get: () => (path) => Promise.all([isDictionary(path) || load("${shared}"), load(path)]),
+        get: () => (path) => path === "${SHARED}"
+          ? load("${shared}")
+          : Promise.all([isDictionary(path) || load("${shared}"), load(path)]),
       });
-    }</script>`,
+    }</script>`;
+    },
   );
   writeFileSync(file, page);
+}
+
+const SHARED = "shared";
+
+/**
+ * The bundler takes shared code for loaded and gives an `import()` of it no file to wait for. The first script, which
+ * runs before it, is told here which of its imports lie there.
+ */
+function nameSharedCode(folder, shared) {
+  const common = readFileSync(join(folder, shared), "utf8");
+  const ids = new Set([...common.matchAll(/,(\d+),[[{][^\n]*[\]}]\);?$/gm)].map(([, id]) => id));
+  const scripts = join(folder, "_expo/static/js/web");
+  for (const name of readdirSync(scripts).filter((one) => /^index-.*\.js$/.test(one))) {
+    const file = join(scripts, name);
+    const code = readFileSync(file, "utf8").replace(
+      /(\{(?:"\d+":\d+,)*)"paths":\{([^}]*)\}/g,
+      (_, imports, paths) => {
+        const late = [...imports.matchAll(/:(\d+)/g)].filter(([, id]) => ids.has(id));
+        const all = [...(paths ? [paths] : []), ...late.map(([, id]) => `"${id}":"${SHARED}"`)];
+        return `${imports}"paths":{${all.join()}}`;
+      },
+    );
+    writeFileSync(file, code);
+  }
 }
 
 /**

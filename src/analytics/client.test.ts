@@ -1,3 +1,4 @@
+import { setTimeout as pause } from "node:timers/promises";
 import { gunzipSync } from "node:zlib";
 import { buildSettings } from "@/platform/environment";
 
@@ -27,7 +28,7 @@ async function startedClient() {
 async function letQueuesRun() {
   for (let second = 0; second < 60; second++) {
     await jest.advanceTimersByTimeAsync(1000);
-    await new Promise(setImmediate);
+    await pause(10);
   }
 }
 
