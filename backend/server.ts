@@ -38,6 +38,7 @@ import { messageTurnsArea } from "./voice/messageTurns";
 import { planEventsArea } from "./voice/planEvents";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
+import { voiceSamplesArea } from "./voice/voiceSamples";
 import { voiceSessionArea } from "./voice/voiceSession";
 import { lexiconProgressArea } from "./words/lexiconProgress";
 import { lexiconsArea } from "./words/lexicons";
@@ -90,6 +91,7 @@ const AREAS = [
   callArea,
   planEventsArea,
   tutorsArea,
+  voiceSamplesArea,
   profilesArea,
   conversationsArea,
   plansArea,

@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { fields, origin, Refusal } from "../replies";
 import type { World } from "../world";
 import { sendSound, wavFile } from "./sounds";
-import { synthesize } from "./speechVoice";
+import { type EnglishVoice, synthesize } from "./speechVoice";
 
 /** A word begins to sound at `t` ms; `b` is its first byte in the text. */
 export interface SpeechMark {
@@ -20,12 +20,20 @@ interface SpokenText {
 const PREFETCH_LIMIT = 20;
 
 /** Says a text once and keeps the sound. */
-export async function speak(world: World, said: string, language: string): Promise<SpokenText> {
+export async function speak(
+  world: World,
+  said: string,
+  language: string,
+  voice?: EnglishVoice,
+): Promise<SpokenText> {
   if (!said.trim()) throw new Refusal("There is no text to say.", "没有可朗读的文本。");
-  const cacheKey = createHash("sha256").update(`${language}\n${said}`).digest("hex").slice(0, 32);
+  const cacheKey = createHash("sha256")
+    .update(`${voice ? JSON.stringify(voice) : ""}${language}\n${said}`)
+    .digest("hex")
+    .slice(0, 32);
   const known = world.blobs.read(`speech-${cacheKey}.json`);
   if (known) return { cacheKey, marks: JSON.parse(known.toString()) };
-  const { samples, sampleRate, words } = await synthesize(said, language);
+  const { samples, sampleRate, words } = await synthesize(said, language, voice);
   const marks = words.map(({ start, ms }) => ({ t: ms, b: Buffer.byteLength(said.slice(0, start)) }));
   world.blobs.write(`speech-${cacheKey}.wav`, wavFile(samples, sampleRate));
   world.blobs.write(`speech-${cacheKey}.json`, Buffer.from(JSON.stringify(marks)));

@@ -1,4 +1,4 @@
-import { anyRecord, listOf, type Read, text } from "@/data/answer";
+import { anyRecord, listOf, type Read, record, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 
 /** A tutor of the house. */
@@ -89,6 +89,19 @@ export const updateCustomPersona = async (id: string, body: CustomPersonaChange,
 
 export async function deleteCustomPersona(id: string): Promise<void> {
   await directClient.delete(customPersonaPath(id));
+}
+
+const readSample = record({ audioUrl: text });
+
+/** The address of a sample of a tutor's voice; "" without one. */
+export async function fetchPersonaPreview(personaKey: string, lang: string, commLang?: string) {
+  const params = { personaKey, lang, commLang: commLang || undefined };
+  return readSample((await directClient.get("/front/voice/persona-preview", { params })).data).audioUrl;
+}
+
+export async function fetchCustomPersonaPreview({ id, previewText }: CustomPersona) {
+  const { data } = await directClient.post(`${customPersonaPath(id)}/preview`, { text: previewText });
+  return readSample(data).audioUrl;
 }
 
 export interface CustomPersonaLimits {
