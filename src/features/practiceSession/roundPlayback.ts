@@ -1,16 +1,26 @@
 import { AsyncGeneration } from "@/services/asyncGeneration";
-import type { PracticeSessionOperations } from "./practiceHandle";
+import type { PracticeSessionOperations, PracticeSessionState } from "./practiceHandle";
 import type { PracticeServices } from "./practiceServices";
-import type { PracticeStore } from "./practiceStore";
 
 const NOTHING = { playingRoundKey: undefined, loadingRoundKey: undefined };
+
+/** the store of a chat, or of a call */
+interface PlaybackDisplay {
+  getState(): Pick<PracticeSessionState, "playingRoundKey" | "loadingRoundKey">;
+  show(
+    change: Partial<
+      Pick<PracticeSessionState, "playingRoundKey" | "loadingRoundKey" | "error" | "errorKind">
+    >,
+  ): void;
+  showVoiceError(error: unknown): void;
+}
 
 export type RoundPlayback = ReturnType<typeof createRoundPlayback>;
 
 /** Plays the rounds of the list again, one at a time, and shows which one. */
 export function createRoundPlayback(
   { openReplay }: Pick<PracticeServices, "openReplay">,
-  { getState, show, showVoiceError }: PracticeStore,
+  { getState, show, showVoiceError }: PlaybackDisplay,
   showPlaying: (isPlaying: boolean) => void,
 ) {
   const wishes = new AsyncGeneration();

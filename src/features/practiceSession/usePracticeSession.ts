@@ -1,56 +1,31 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { captureProductEvent } from "@/analytics/session";
-import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
 import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
 import { openSttSocket } from "@/audio/useSttSocket";
-import { openVoiceRecorder } from "@/audio/useVoiceRecorder";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { API_DIRECT_BASE } from "@/data/http";
 import { useUserStore } from "@/data/userStore";
-import { createVoiceSession, fetchSummaryList, fetchVoiceHistory } from "@/features/tutors/api";
-import { useLearningPlanStore } from "@/features/tutors/planStore";
+import { fetchSummaryList, fetchVoiceHistory } from "@/features/tutors/api";
 import { useVoiceEventStream } from "@/features/tutors/useVoiceEventStream";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
-import { systemClock } from "@/platform/clock";
-import { keyValueStore } from "@/platform/keyValueStore";
 import { whenIdle } from "@/platform/whenIdle";
-import {
-  captureAutomaticErrorContext,
-  reportAutomaticError,
-} from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
-import { openRoundReplay } from "@/voice/replay/useVoiceTts";
-import { voiceSessionServices } from "@/voice/session/useVoiceSession";
-import { createVoiceClient } from "@/voice/session/voiceClient";
 import { buildVoiceHeaders } from "@/voice/transports/voiceHeaders";
-import { useBlackboardStore } from "./boardStore";
+import { conversationServices } from "./conversationServices";
 import type { PracticeSessionHandle } from "./practiceHandle";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 import { createPracticeSession } from "./practiceSession";
 
 const services: Omit<PracticeServices, "ensureMicrophone"> = {
-  clock: systemClock,
+  ...conversationServices,
   monotonicNow: () => performance.now(),
   sseBaseUrl: `${API_DIRECT_BASE}/front/voice/sse`,
-  openConversation: (options) => createVoiceClient(voiceSessionServices, options),
-  openRecorder: openVoiceRecorder,
   openRecognition: openSttSocket,
-  openReplay: openRoundReplay,
-  acquireAudio,
-  releaseAudio,
-  isAudioOwner,
   buildVoiceHeaders,
-  createVoiceToken: createVoiceSession,
   fetchHistory: fetchVoiceHistory,
   fetchSummaries: fetchSummaryList,
-  store: keyValueStore,
   whenIdle,
-  plan: useLearningPlanStore.getState(),
-  board: useBlackboardStore.getState(),
-  log: logVoiceDebug,
-  captureErrorContext: captureAutomaticErrorContext,
-  reportError: reportAutomaticError,
   countLearning: () =>
     captureProductEvent({ name: "learning_action_completed", properties: { action: "voice_session" } }),
 };

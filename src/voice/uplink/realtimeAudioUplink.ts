@@ -7,7 +7,8 @@ export type UplinkCodec = "pcm" | "opus";
 
 /** What the socket may still hold when the next frame comes. */
 const MAX_BUFFERED_BYTES: Record<UplinkCodec, number> = { pcm: 65_536, opus: 8192 };
-const BACKPRESSURE = "transport_backpressure";
+/** The socket did not take a frame: it is full, or it is closing. */
+export const BACKPRESSURE = "transport_backpressure";
 
 const nothingQueued = { queuedFrames: 0, queuedBytes: 0 };
 const nothingCounted = {

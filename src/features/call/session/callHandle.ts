@@ -77,8 +77,9 @@ export interface RealtimeSessionState {
 
   interruptMode: InterruptMode;
   pttPressed: boolean;
-  /** the round that is being heard again */
+  /** the round that is heard again, or will be in a moment */
   playingRoundKey: string | undefined;
+  loadingRoundKey: string | undefined;
 
   planBoard: PlanCardData | null;
   planBoardOpen: boolean;
@@ -143,6 +144,7 @@ export const NEW_CALL: RealtimeSessionState = {
   interruptMode: "auto",
   pttPressed: false,
   playingRoundKey: undefined,
+  loadingRoundKey: undefined,
   planBoard: null,
   planBoardOpen: false,
   isLoadingHistory: false,

@@ -1,12 +1,17 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { createStore } from "zustand/vanilla";
 import { type Blackboard, useBlackboardStore } from "@/features/practiceSession/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import type { PlanCardData, PlanChange } from "@/features/tutors/planTypes";
 import type { MessageKey } from "@/i18n/messages";
 import { type Clock, sleep, systemClock } from "@/platform/clock";
-import { NEW_CALL, type RealtimeSessionHandle, type RealtimeSessionState } from "./callHandle";
-import { captionLines } from "./captionLines";
+import {
+  NEW_CALL,
+  type RealtimeSessionHandle,
+  type RealtimeSessionOperations,
+  type RealtimeSessionState,
+} from "./callHandle";
+import { useCallHandle } from "./useCallHandle";
 
 // A call without a server, a microphone or a sound, for the gallery and for tests of what draws it.
 
@@ -136,11 +141,7 @@ export function createScriptedCall(clock: Clock = systemClock) {
   let call = 0;
   let speechStartedAt = 0;
 
-  const show = (change: Partial<RealtimeSessionState>) =>
-    store.setState((before) => {
-      const next = { ...before, ...change };
-      return { ...change, callDisplayLines: captionLines(next) };
-    });
+  const show = (change: Partial<RealtimeSessionState>) => store.setState(change);
   const spokenMs = () => (store.getState().isTtsPlaying ? clock.now() - speechStartedAt : 0);
 
   function tellPlan(donePoints: number, change: PlanChange) {
@@ -214,7 +215,7 @@ export function createScriptedCall(clock: Clock = systemClock) {
     });
   }
 
-  const operations: Omit<RealtimeSessionHandle, keyof RealtimeSessionState> = {
+  const operations: RealtimeSessionOperations = {
     async startCall() {
       const { inCall, isConnecting, interruptMode } = store.getState();
       if (inCall || isConnecting) return;
@@ -266,18 +267,15 @@ export function createScriptedCall(clock: Clock = systemClock) {
     },
   };
 
-  return { ...operations, getState: store.getState, subscribe: store.subscribe, show };
+  return { operations, getState: store.getState, subscribe: store.subscribe, show };
 }
 
 /** Begins with its screen. */
 export function useScriptedCall(): RealtimeSessionHandle {
   const [call] = useState(() => createScriptedCall());
   useEffect(() => {
-    void call.startCall();
-    return () => void call.endCall();
+    void call.operations.startCall();
+    return () => void call.operations.endCall();
   }, [call]);
-  const { getState, subscribe, show: _, ...operations } = call;
-  const state = useSyncExternalStore(subscribe, getState);
-  const { data: planBoard, planBoardOpen } = useLearningPlanStore();
-  return { ...state, planBoard, planBoardOpen, ...operations };
+  return useCallHandle(call);
 }

@@ -1,0 +1,36 @@
+import { useEffect, useState } from "react";
+import { captureProductEvent } from "@/analytics/session";
+import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { conversationServices } from "@/features/practiceSession/conversationServices";
+import { useLearningPlanStore } from "@/features/tutors/planStore";
+import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
+import { loadCachedUserSettings } from "@/services/userSettings";
+import type { RealtimeSessionHandle } from "./callHandle";
+import type { CallOptions, CallServices } from "./callServices";
+import { createRealtimeCall } from "./realtimeCall";
+import { useCallHandle } from "./useCallHandle";
+
+const services: Omit<CallServices, "ensureMicrophone"> = {
+  ...conversationServices,
+  plan: useLearningPlanStore.getState(),
+  opus: nativePcmStreamPlayer ?? {},
+  loadSettings: loadCachedUserSettings,
+  capture: captureProductEvent,
+  publishAvatarFeed() {},
+};
+
+/** Calls with a tutor that last as long as their screen. The tutor stays the one with whom the screen opened. */
+export function useRealtimeSession(
+  _token: string | null,
+  personaKey: string,
+  options: Omit<CallOptions, "personaKey">,
+): RealtimeSessionHandle {
+  const { ensureGranted } = useMicrophonePermission();
+  const current: CallOptions = { ...options, personaKey };
+  const [call] = useState(() =>
+    createRealtimeCall({ ...services, ensureMicrophone: ensureGranted }, current),
+  );
+  useEffect(() => call.setOptions(current));
+  useEffect(call.open, [call]);
+  return useCallHandle(call);
+}

@@ -1,0 +1,34 @@
+import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
+import { openVoiceRecorder } from "@/audio/useVoiceRecorder";
+import { logVoiceDebug } from "@/audio/voiceLog";
+import { createVoiceSession } from "@/features/tutors/api";
+import { useLearningPlanStore } from "@/features/tutors/planStore";
+import { systemClock } from "@/platform/clock";
+import { keyValueStore } from "@/platform/keyValueStore";
+import {
+  captureAutomaticErrorContext,
+  reportAutomaticError,
+} from "@/services/diagnostics/automaticErrorReporting";
+import { openRoundReplay } from "@/voice/replay/useVoiceTts";
+import { voiceSessionServices } from "@/voice/session/useVoiceSession";
+import { createVoiceClient } from "@/voice/session/voiceClient";
+import { useBlackboardStore } from "./boardStore";
+import type { PracticeServices } from "./practiceServices";
+
+/** What a chat and a call with a tutor both need of the device and the app. */
+export const conversationServices = {
+  clock: systemClock,
+  openConversation: (options) => createVoiceClient(voiceSessionServices, options),
+  openRecorder: openVoiceRecorder,
+  openReplay: openRoundReplay,
+  acquireAudio,
+  releaseAudio,
+  isAudioOwner,
+  createVoiceToken: createVoiceSession,
+  store: keyValueStore,
+  plan: useLearningPlanStore.getState(),
+  board: useBlackboardStore.getState(),
+  log: logVoiceDebug,
+  captureErrorContext: captureAutomaticErrorContext,
+  reportError: reportAutomaticError,
+} satisfies Partial<PracticeServices>;
