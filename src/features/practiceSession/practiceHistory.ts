@@ -7,6 +7,8 @@ import type { PracticeStore } from "./practiceStore";
 
 const PAGE = 20;
 const SUMMARIES = 50;
+/** The device keeps the latest rounds: a text that grows with each page would slow down the way back to the first. */
+const MOST_COPIED = 200;
 
 const countTips = (rounds: readonly PracticeRound[]) => rounds.filter(isTransientTip).length;
 
@@ -57,10 +59,10 @@ export function createPracticeHistory(
   function keepCopy(hasMore: boolean) {
     const key = copyKey();
     if (!key) return;
-    const rounds = getState()
-      .rounds.filter((round) => !isTransientTip(round))
-      .map(({ audioFrames: _, ...round }) => round);
-    services.store.setItem(key, JSON.stringify({ rounds, hasMore })).catch(() => {});
+    const all = getState().rounds.filter((round) => !isTransientTip(round));
+    const rounds = all.slice(-MOST_COPIED).map(({ audioFrames: _, ...round }) => round);
+    const copy = { rounds, hasMore: hasMore || rounds.length < all.length };
+    services.store.setItem(key, JSON.stringify(copy)).catch(() => {});
   }
 
   async function restoreCopy(): Promise<number | undefined> {

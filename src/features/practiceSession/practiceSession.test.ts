@@ -147,7 +147,7 @@ test("pages that come late take nothing away and leave no gap", async () => {
 
 test.each([
   ["a greeting without its voice is asked for again", { userText: "" }, 4],
-  ["a greeting with it is not", { userText: "", audioUrl: "hello.mp3" }, 1],
+  ["one that has it is looked for just once the tutor is there", { userText: "", audioUrl: "hello.mp3" }, 2],
 ])("%s", async (_case, fields, loads) => {
   const chat = await scriptedChat({ personaKey: "" });
   let asked = 0;
@@ -160,6 +160,17 @@ test.each([
   await chat.clock.pass(5000);
   expect(asked).toBe(loads);
   expect(chat.state().bootstrapping).toBe(false);
+});
+
+test("who comes back finds the greeting of a conversation that began anew", async () => {
+  const chat = await scriptedChat();
+  await chat.endSession();
+  chat.server.createSession = async () => {
+    chat.backend.history = async () => pageOf(1, 2);
+    return { sessionId: "anew" };
+  };
+  await Promise.all([chat.resumeSession(), chat.loadHistory()]);
+  expect(texts(chat)).toEqual(["said 1/reply 1", "said 2/reply 2"]);
 });
 
 test("a second touch stops a round that plays, and a press silences it without an error", async () => {

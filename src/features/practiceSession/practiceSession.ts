@@ -109,7 +109,15 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     voice.releaseRecognition();
   }
 
-  async function resumeSession(): Promise<void> {
+  let resuming = Promise.resolve();
+
+  function resumeSession(): Promise<void> {
+    const resumed = resume();
+    resuming = resumed.catch(() => {});
+    return resumed;
+  }
+
+  async function resume(): Promise<void> {
     if (!options.sessionToken || !options.personaKey.trim()) throw new StaleAsyncOperationError();
     const visit = visits.capture();
     const assertCurrent = () => visits.assertCurrent(visit);
@@ -138,28 +146,32 @@ export function createPracticeSession(services: PracticeServices, initialOptions
 
   const dismissError = () => show({ error: "", errorKind: undefined });
 
-  async function meetTutor(): Promise<boolean> {
+  async function meetTutor(): Promise<"new" | "known" | "away"> {
     const { personaKey } = options;
-    if (metTutor === personaKey) return true;
+    if (metTutor === personaKey) return "known";
     metTutor = personaKey;
     try {
       await resumeSession();
-      return true;
+      return "new";
     } catch {
       if (metTutor === personaKey) metTutor = "";
-      return false;
+      return "away";
     }
   }
 
-  /** A new tutor greets the learner, and the voice to it comes a moment later. */
+  /**
+   * A conversation may begin with a greeting, which a page that was asked for at the same time does not have yet. The
+   * voice to the very first one comes a moment later.
+   */
   async function bootstrap() {
     bootstraps.invalidate();
     const own = bootstraps.capture();
     if (!options.sessionToken || !options.personaKey.trim()) return;
     show({ bootstrapping: true });
     const hasRounds = (count: number) => count > 0 && !history.isGreetingOnly();
-    const [hasMet, count] = await Promise.all([meetTutor(), history.loadHistory()]);
-    let isComplete = !hasMet || hasRounds(count) || start.recentIntent() !== undefined;
+    const [tutor, count] = await Promise.all([meetTutor(), history.loadHistory()]);
+    const isNothingToCome = tutor === "away" || start.recentIntent() !== undefined;
+    let isComplete = isNothingToCome || (tutor === "known" && hasRounds(count));
     for (let load = 0; !isComplete && load < GREETING_LOADS && bootstraps.isCurrent(own); load += 1) {
       isComplete = hasRounds(await history.loadHistory());
       if (!isComplete) await sleep(clock, GREETING_WAIT_MS);
@@ -219,7 +231,11 @@ export function createPracticeSession(services: PracticeServices, initialOptions
       if (text === undefined) await sendTyped({});
       else await start.sendOpening(text);
     },
-    loadHistory: history.loadHistory,
+    async loadHistory(before) {
+      // A conversation that is coming back may bring a greeting.
+      if (!before) await resuming;
+      return history.loadHistory(before);
+    },
     playRoundAudio: playback.playRoundAudio,
     stopRoundAudio: playback.stopRoundAudio,
     getReplayAudioPlayedMs: playback.getReplayAudioPlayedMs,

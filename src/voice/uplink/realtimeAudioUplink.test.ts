@@ -62,6 +62,7 @@ test.each<[string, (parts: ReturnType<typeof setUp>) => void, string]>([
   say(1);
   say(2);
   await settled();
+  await settled();
   Object.assign(socket, { buffered: 0, takes: true });
   expect(say(3)).toBe(false);
   expect(news.slice(1)).toEqual(["emergency stop", `send_failed: ${reason}`, `failed: ${reason}`]);
@@ -69,6 +70,21 @@ test.each<[string, (parts: ReturnType<typeof setUp>) => void, string]>([
   expect(uplink.begin("pcm")).toBe(false);
   await uplink.abort();
   expect(uplink.begin("pcm")).toBe(true);
+});
+
+test("what was said while the app was busy goes out at once, and the call goes on", async () => {
+  const { uplink, sent, socket, say } = setUp();
+  uplink.begin("pcm");
+  // The socket learns only afterwards that it has passed everything on.
+  for (let at = 0; at < 100; at += 1) say(at);
+  socket.buffered = 64_000 + 1536;
+  setTimeout(() => {
+    socket.buffered = 0;
+  });
+  await settled();
+  await settled();
+  expect(sent).toHaveLength(100);
+  expect(uplink.getSnapshot()).toMatchObject({ state: "active", droppedFrames: 0 });
 });
 
 test("what the encoder still holds when the call ends is not sent into the next one", async () => {

@@ -1,3 +1,4 @@
+import { sleep, systemClock } from "@/platform/clock";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import { errorText } from "@/services/errorText";
 import { createSerialQueue } from "@/services/serialQueue";
@@ -145,9 +146,11 @@ export class RealtimeAudioUplink {
     const encode = this.codec === "opus" ? this.options.encodeOpus : undefined;
     const packets = encode ? await encode(chunk) : [chunk];
     for (const packet of packets) {
+      const fits = () => this.noteBuffered() + packet.length <= MAX_BUFFERED_BYTES[this.codec];
+      // Browsers count only between tasks what has left the socket: after a busy moment it looks full and is not.
+      if (isCurrent() && !fits()) await sleep(systemClock, 0);
       if (!isCurrent()) return;
-      const fits = this.noteBuffered() + packet.length <= MAX_BUFFERED_BYTES[this.codec];
-      if (!fits || !this.options.send(packet)) throw new Error(BACKPRESSURE);
+      if (!fits() || !this.options.send(packet)) throw new Error(BACKPRESSURE);
       this.noteBuffered();
     }
     if (!isCurrent()) return;
