@@ -83,4 +83,9 @@ export const pages: Record<string, GalleryPage> = {
     shows: "A tutor who listens and answers, in a call and in a chat",
     load: async () => (await import("./pages/ConversationsPage")).ConversationsPage,
   },
+  boards: {
+    title: "Boards",
+    shows: "What a tutor writes for the learner, and questions to answer",
+    load: async () => (await import("./pages/BoardsPage")).BoardsPage,
+  },
 };

@@ -54,7 +54,7 @@ const nothing: BlackboardState = { board: null, slides: [], newSlideEpoch: 0 };
 export const isBoardUpdatedPayload = (value: unknown): value is { board: Blackboard } =>
   isRecord(value) && isRecord(value.board) && typeof value.board.visible === "boolean";
 
-const slideIdOf = ({ boardId, title }: Blackboard) => boardId || `legacy:${title ?? ""}`;
+export const slideIdOf = ({ boardId, title }: Blackboard) => boardId || `legacy:${title ?? ""}`;
 
 /** Whoever talks with a tutor fills it, and clears it at the end. In memory only. */
 export const useBlackboardStore = create<BlackboardStore>()((set) => ({

@@ -1,7 +1,7 @@
 import MarkdownIt, { type Token } from "markdown-it";
 import cjkFriendly from "markdown-it-cjk-friendly";
 import { type ReactNode, useState } from "react";
-import { StyleSheet, Text, type TextStyle, View } from "react-native";
+import { StyleSheet, Text, type TextStyle, View, type ViewStyle } from "react-native";
 import { openUrl } from "@/platform/links";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -10,15 +10,20 @@ import { radius, spacing, typography } from "@/theme/tokens";
 /** Bold marks also count beside Chinese punctuation. */
 const createParser = () => new MarkdownIt({ typographer: true }).use(cjkFriendly);
 
+/** By the names of the marks; "text" is what all others add to. */
+export type MarkdownLook = Partial<Record<TextPart, TextStyle> & Record<BoxPart, ViewStyle>>;
+
 interface MarkdownProps {
   text: string;
   /** What looks different here. */
-  look?: Partial<Record<Restyled, TextStyle>>;
+  look?: MarkdownLook;
+  /** Links are mere text, and pictures are left out. */
+  plain?: boolean;
 }
 
 /** A text in Markdown, drawn with the app's own controls. HTML in it stays text. */
-export function Markdown({ text, look }: MarkdownProps) {
-  const styles = { ...useThemedStyles(createStyles), ...look };
+export function Markdown({ text, look, plain = false }: MarkdownProps) {
+  const styles: Styles = { ...useThemedStyles(createStyles), ...look, plain };
   const [parser] = useState(createParser);
   return <View style={styles.page}>{draw(nest(parser.parse(text, {})), styles)}</View>;
 }
@@ -44,8 +49,9 @@ function nest(tokens: Token[]): Element[] {
   return top;
 }
 
-type Restyled = "h1" | "h2" | "h3" | "h4" | "strong" | "em";
-type Styles = Omit<ReturnType<typeof createStyles>, Restyled> & Record<Restyled, TextStyle>;
+type BoxPart = "page" | "list" | "item" | "itemContent" | "quote" | "rule" | "table" | "row" | "cell";
+type TextPart = Exclude<keyof ReturnType<typeof createStyles>, BoxPart>;
+type Styles = Record<TextPart, TextStyle> & Record<BoxPart, ViewStyle> & { plain: boolean };
 
 const draw = (elements: Element[], styles: Styles): ReactNode[] =>
   // A text is drawn whole: the place of an element is all it is known by.
@@ -58,12 +64,14 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "h2":
     case "h3":
     case "h4":
+    case "h5":
+    case "h6":
       return (
         <Text
           key={key}
           role="heading"
           aria-level={Number(token.tag[1])}
-          style={[styles.text, styles[token.tag]]}
+          style={[styles.text, styles[token.tag === "h5" || token.tag === "h6" ? "h4" : token.tag]]}
         >
           {content}
         </Text>
@@ -123,7 +131,10 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
           {content}
         </Text>
       );
+    case "img":
+      return styles.plain ? null : content;
     case "a":
+      if (styles.plain) return content;
       return (
         <Text
           key={key}
