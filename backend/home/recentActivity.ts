@@ -36,7 +36,7 @@ interface Topic {
 /** What a tutor may ask this learner about, the next one each day. */
 export const aboutYouOf = (account: Account) => part<Topic[]>(account, "aboutYou", () => []);
 
-interface Item {
+export interface RecentItem {
   kind: string;
   topicId: string;
   phrase: string;
@@ -47,80 +47,83 @@ interface Item {
   words?: string[];
 }
 
+const daysAgo = (world: World, account: Account, moment: string) =>
+  daysBetween(dayOf(account, moment), dayOf(account, world.now()));
+
+/** The article that was finished last; before the first one, the latest favourite. */
+function articleItems(world: World, account: Account, isChinese: boolean): RecentItem[] {
+  const { readAt, collected } = shelfOf(account);
+  const [finished] = Object.keys(readAt).sort((a, b) => (readAt[b] ?? "").localeCompare(readAt[a] ?? ""));
+  const ref = finished ?? collected.at(-1) ?? "";
+  const article = lookUpArticle(account, ref);
+  if (!article) return [];
+  const title = (isChinese && "chineseTitle" in article && article.chineseTitle) || article.title;
+  const when = finished && { daysAgo: daysAgo(world, account, readAt[finished] ?? "") };
+  const kind = finished ? "reading" : "favorited";
+  return [{ kind, topicId: `${kind}-${ref}`, phrase: title, title, ...when }];
+}
+
+/** What this tutor remembers of the last talk: a topic, and something to practise. */
+function talkItems(world: World, account: Account, personaKey: string, isChinese: boolean): RecentItem[] {
+  const last = conversationsOf(account).findLast((one) => one.personaKey === personaKey);
+  const profile = inOneLanguage(profilesOf(account)[personaKey] ?? {}, isChinese);
+  const [topic] = profile.session_topics ?? [];
+  const [weakness] = profile.weak_items ?? [];
+  if (!last || !topic || !weakness) return [];
+  const when = { daysAgo: daysAgo(world, account, last.endedAt ?? last.startedAt) };
+  return [
+    { kind: "talkedAbout", topicId: "talk", phrase: topic, topics: [topic], ...when },
+    { kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when },
+  ];
+}
+
+function wordItems(world: World, account: Account): RecentItem[] {
+  const learning = ownWords(world, account).filter(({ status }) => status === "learning");
+  const item = (kind: string, words: typeof learning): RecentItem[] => {
+    const some = words.slice(-MOST_WORDS).map(({ word }) => word);
+    return some.length > 0 ? [{ kind, topicId: kind, phrase: "", count: words.length, words: some }] : [];
+  };
+  return [
+    ...item(
+      "strugglingWords",
+      learning.filter(({ review }) => (review?.difficulty ?? 0) >= HARD),
+    ),
+    ...item(
+      "newWords",
+      learning.filter(({ createdAt }) => daysAgo(world, account, createdAt) < WINDOW),
+    ),
+  ];
+}
+
 /** Beginnings of conversations, from what the learner really did. */
+export function recentActivityOf(world: World, account: Account, personaKey: string, isChinese: boolean) {
+  const turn = Math.floor(Date.parse(dayOf(account, world.now())) / DAY);
+  const hot = HOT_TOPICS[turn % HOT_TOPICS.length];
+  const own = aboutYouOf(account);
+  const topics = own.flatMap((_, index) => own[(turn + index) % own.length] ?? []);
+  const [talk, ...weakness] = talkItems(world, account, personaKey, isChinese);
+  // One thing is easier to talk about than two: the latest.
+  const [latest] = [...articleItems(world, account, isChinese), ...(talk ? [talk] : [])].sort(
+    (one, other) => (one.daysAgo ?? WINDOW) - (other.daysAgo ?? WINDOW),
+  );
+  return {
+    items: [...(latest ? [latest] : []), ...weakness, ...wordItems(world, account)].filter(
+      (item) => (item.daysAgo ?? 0) < WINDOW,
+    ),
+    hotTopic: hot && {
+      kind: "hotTopic",
+      topicId: `hot-${turn % HOT_TOPICS.length}`,
+      phrase: isChinese ? hot.chinese : hot.english,
+    },
+    aboutYouTopics: inOneLanguage(topics, isChinese).map((topic) => ({ kind: "aboutYou", ...topic })),
+    canChat: true,
+  };
+}
+
 export function recentActivityArea(app: FastifyInstance, world: World) {
-  const daysAgo = (account: Account, moment: string) =>
-    daysBetween(dayOf(account, moment), dayOf(account, world.now()));
-
-  /** The article that was finished last; before the first one, the latest favourite. */
-  function articleItems(account: Account, isChinese: boolean): Item[] {
-    const { readAt, collected } = shelfOf(account);
-    const [finished] = Object.keys(readAt).sort((a, b) => (readAt[b] ?? "").localeCompare(readAt[a] ?? ""));
-    const ref = finished ?? collected.at(-1) ?? "";
-    const article = lookUpArticle(account, ref);
-    if (!article) return [];
-    const title = (isChinese && "chineseTitle" in article && article.chineseTitle) || article.title;
-    const when = finished && { daysAgo: daysAgo(account, readAt[finished] ?? "") };
-    const kind = finished ? "reading" : "favorited";
-    return [{ kind, topicId: `${kind}-${ref}`, phrase: title, title, ...when }];
-  }
-
-  /** What this tutor remembers of the last talk: a topic, and something to practise. */
-  function talkItems(account: Account, personaKey: string, isChinese: boolean): Item[] {
-    const last = conversationsOf(account).findLast((one) => one.personaKey === personaKey);
-    const profile = inOneLanguage(profilesOf(account)[personaKey] ?? {}, isChinese);
-    const [topic] = profile.session_topics ?? [];
-    const [weakness] = profile.weak_items ?? [];
-    if (!last || !topic || !weakness) return [];
-    const when = { daysAgo: daysAgo(account, last.endedAt ?? last.startedAt) };
-    return [
-      { kind: "talkedAbout", topicId: "talk", phrase: topic, topics: [topic], ...when },
-      { kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when },
-    ];
-  }
-
-  function wordItems(account: Account): Item[] {
-    const learning = ownWords(world, account).filter(({ status }) => status === "learning");
-    const item = (kind: string, words: typeof learning): Item[] => {
-      const some = words.slice(-MOST_WORDS).map(({ word }) => word);
-      return some.length > 0 ? [{ kind, topicId: kind, phrase: "", count: words.length, words: some }] : [];
-    };
-    return [
-      ...item(
-        "strugglingWords",
-        learning.filter(({ review }) => (review?.difficulty ?? 0) >= HARD),
-      ),
-      ...item(
-        "newWords",
-        learning.filter(({ createdAt }) => daysAgo(account, createdAt) < WINDOW),
-      ),
-    ];
-  }
-
   app.get("/api/front/user/v1/recent-activity", (request) => {
     const account = world.signedIn(request);
     const { personaKey } = request.query as { personaKey?: string };
-    const isChinese = readsChinese(request);
-    const turn = Math.floor(Date.parse(dayOf(account, world.now())) / DAY);
-    const hot = HOT_TOPICS[turn % HOT_TOPICS.length];
-    const own = aboutYouOf(account);
-    const topics = own.map((_, index) => own[(turn + index) % own.length]);
-    const [talk, ...weakness] = talkItems(account, personaKey || chosenTutor(account).key, isChinese);
-    // One thing is easier to talk about than two: the latest.
-    const [latest] = [...articleItems(account, isChinese), ...(talk ? [talk] : [])].sort(
-      (one, other) => (one.daysAgo ?? WINDOW) - (other.daysAgo ?? WINDOW),
-    );
-    return {
-      items: [...(latest ? [latest] : []), ...weakness, ...wordItems(account)].filter(
-        (item) => (item.daysAgo ?? 0) < WINDOW,
-      ),
-      hotTopic: hot && {
-        kind: "hotTopic",
-        topicId: `hot-${turn % HOT_TOPICS.length}`,
-        phrase: isChinese ? hot.chinese : hot.english,
-      },
-      aboutYouTopics: inOneLanguage(topics, isChinese).map((topic) => ({ kind: "aboutYou", ...topic })),
-      canChat: true,
-    };
+    return recentActivityOf(world, account, personaKey || chosenTutor(account).key, readsChinese(request));
   });
 }

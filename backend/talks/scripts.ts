@@ -76,8 +76,8 @@ export interface Script {
   nameZh: string;
   scenario: string;
   points?: Point[];
-  /** A free talk begins with what the learner did today. */
-  starts?: { article: string; word: string; otherwise: string };
+  /** A free talk begins with what the learner wants to talk about. */
+  starts?: { article: string; word: string; topic: string; otherwise: string };
   lists: Lists;
   boards?: ScriptBoard[];
   steps: Step[];

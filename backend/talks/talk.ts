@@ -12,7 +12,7 @@ import {
   scriptOf,
   speakerOf,
 } from "./scripts";
-import { boardOf, questionOf, tappedAnswer, type Understood, understand } from "./understand";
+import { boardOf, leadsOn, questionOf, tappedAnswer, type Understood, understand } from "./understand";
 import { fill, lineFor, type Wording } from "./wording";
 
 /** What happened to the plan, in the order in which it happened. */
@@ -53,7 +53,15 @@ interface Talk extends Wording {
   /** the point that is being tried again */
   trying?: string;
   slips: { id: string; said: string }[];
+  /** The learner has come with something to say, and says the first word. */
+  waits?: boolean;
   isOver: boolean;
+}
+
+/** What the learner has come to talk about: a beginning of the free talk, and what belongs in it. */
+export interface Wish {
+  start: keyof NonNullable<Script["starts"]>;
+  about: Record<string, string>;
 }
 
 const talksOf = (account: Account) => part<Record<string, Talk>>(account, "talks", () => ({}));
@@ -71,17 +79,17 @@ function duePlan(world: World, account: Account, tutor: string) {
 }
 
 /** Begins a talk, or comes back to one that is not over. */
-export function startTalk(world: World, account: Account, tutor: string): Reply {
+export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
   const talks = talksOf(account);
   const known = talks[tutor];
-  if (known && !known.isOver) return { ...reply(known, known.said, true), isResumed: true };
-  const due = duePlan(world, account, tutor);
+  if (known && !known.isOver && !wish) return { ...reply(known, known.said, true), isResumed: true };
+  const due = wish ? undefined : duePlan(world, account, tutor);
   const script = due?.lesson ? scriptOf(due.lesson.script) : freeTalk(tutor);
-  const first = firstStep(script);
+  const first = firstStep(script, wish);
   const talk: Talk = {
     tutor,
     learner: account.name,
-    picked: {},
+    picked: { ...wish?.about },
     used: known?.used ?? {},
     script: script.id,
     step: first,
@@ -93,6 +101,7 @@ export function startTalk(world: World, account: Account, tutor: string): Reply 
     points: [...(due?.lesson?.donePoints ?? [])],
     offered: [],
     slips: [],
+    waits: wish !== undefined,
     isOver: false,
   };
   talks[tutor] = talk;
@@ -112,12 +121,40 @@ export function expectedNow(account: Account, tutor = chosenTutor(account).key):
   return expectedAt(script, stepOf(script, firstStep(script)));
 }
 
-const firstStep = ({ starts, steps }: Script) => starts?.otherwise ?? steps[0]?.id ?? "";
+const firstStep = ({ starts, steps }: Script, wish?: Wish) =>
+  starts?.[wish?.start ?? "otherwise"] ?? steps[0]?.id ?? "";
+
+/** Whether somebody who pauses here has said all they wanted to say. */
+export function seemsFinished(account: Account, tutor: string, text: string): boolean {
+  const talk = talksOf(account)[tutor];
+  const script = talk && !talk.isOver ? scriptOf(talk.script) : freeTalk(tutor);
+  const step = talk && !talk.isOver ? stepNow(talk, script) : stepOf(script, firstStep(script));
+  return !leadsOn(text) && understand(script, step, text) !== undefined;
+}
+
+/** What was not heard to its end is said once more. */
+export function sayAgain(account: Account, tutor: string): Reply | undefined {
+  const talk = talksOf(account)[tutor];
+  return talk && !talk.isOver ? aside(talk, talk.said) : undefined;
+}
+
+/** Nobody has said anything for a while. Undefined when there is no question that waits for an answer. */
+export function breakSilence(account: Account, tutor: string, isLast: boolean): Reply | undefined {
+  const talk = talksOf(account)[tutor];
+  if (!talk || talk.isOver) return undefined;
+  const { silence } = stepNow(talk, scriptOf(talk.script));
+  if (isLast) return aside(talk, lineFor(talk, "lastCall"));
+  return aside(talk, silence ? fill(talk, silence) : lineFor(talk, "silence"));
+}
 
 /** The tutor's answer to what was heard; an empty text is a sound that was not understood. */
 export function next(world: World, account: Account, tutor: string, heard: string): Reply {
   const talk = talksOf(account)[tutor];
   if (!talk || talk.isOver) return startTalk(world, account, tutor);
+  if (talk.waits) {
+    talk.waits = false;
+    return reply(talk, talk.said, true);
+  }
   const script = scriptOf(talk.script);
   return goOn(world, account, talk, heard, understand(script, stepNow(talk, script), heard));
 }
@@ -213,18 +250,20 @@ function saidAnytime(talk: Talk, step: Step, { say, then }: { say: string; then:
   if (then === "end") talk.isOver = true;
   if (then === "end") return reply(talk, said);
   const [question = talk.said] = then === "ask" ? (talk.said.match(/[^.!?]+[.!?]+["”]?\s*$/) ?? []) : [];
-  const before = talk.said;
-  const answer = reply(talk, `${said} ${question.trim()}`);
-  talk.said = before;
+  return aside(talk, `${said} ${question.trim()}`);
+}
+
+/** The question before it stays the one that waits for an answer. */
+function aside(talk: Talk, text: string): Reply {
+  const { said } = talk;
+  const answer = reply(talk, text);
+  talk.said = said;
   return answer;
 }
 
 function suggest(talk: Talk, step: Step, said: string): Reply {
   const suggestions = (step.suggest ?? []).slice(0, 2);
-  const before = talk.said;
-  const answer = reply(talk, `${said} ${suggestions.map((text) => `“${text}”`).join(" or ")}`);
-  talk.said = before;
-  return { ...answer, suggestions };
+  return { ...aside(talk, `${said} ${suggestions.map((text) => `“${text}”`).join(" or ")}`), suggestions };
 }
 
 function master(

@@ -1,7 +1,7 @@
 import { answersOf, patternOf } from "./expected";
 import { matchPattern, type Picked } from "./pattern";
 import { type Answer, type Anytime, lines, type Script, type ScriptBoard, type Step } from "./scripts";
-import { hearing, plainWords } from "./spokenWords";
+import { hearing, plainWords, wordsOf } from "./spokenWords";
 
 export type Understood = { answer: Answer; picked: Picked } | { anytime: Anytime } | undefined;
 
@@ -69,6 +69,15 @@ function saidOption(board: ScriptBoard | undefined, words: string[]): boolean | 
   );
   return option && question?.correctOptionIds.includes(option.id);
 }
+
+/** After these, more has to come. */
+const LEADS_ON = new Set(
+  "a an the and but or because so if when that than to of in on at for from with about my your his her our their i i'm i'd it's he she we they is are am was were be been can could will would have has had do does did don't very really some want need".split(
+    " ",
+  ),
+);
+
+export const leadsOn = (text: string): boolean => LEADS_ON.has(wordsOf(text).at(-1) ?? "");
 
 /** Without "well, I think" at the start and "thank you" at the end. */
 function withoutManners(words: string[]): string[] {

@@ -59,25 +59,37 @@ export function beginConversation(
   return conversation;
 }
 
-export function keepRound(
+/** Rounds stand in the order in which they begin. One that is broken off ends later than the next one begins. */
+export function beginRound(
   world: World,
   account: Account,
   conversation: Conversation,
   said: Pick<Round, "turnId" | "userText" | "aiText">,
-  sound?: Buffer,
 ): Round {
-  const before = conversationsOf(account).filter(({ personaKey }) => personaKey === conversation.personaKey);
-  const id = world.nextId();
+  const before = conversationsOf(account)
+    .filter(({ personaKey }) => personaKey === conversation.personaKey)
+    .flatMap(({ rounds }) => rounds.map(({ roundSeq }) => roundSeq));
   const round: Round = {
-    id,
-    roundSeq: before.reduce((sum, { rounds }) => sum + rounds.length, 0) + 1,
+    id: world.nextId(),
+    roundSeq: Math.max(0, ...before) + 1,
     ...said,
     createdAt: new Date(world.now()).toISOString(),
-    sound: sound && `${id}.pcm`,
   };
-  if (sound) world.blobs.write(`round-${round.sound}`, sound);
   conversation.rounds.push(round);
   return round;
+}
+
+export const soundOf = ({ id }: Round) => `${id}.pcm`;
+
+export function keepSound(world: World, round: Round, sound: Buffer) {
+  round.sound = soundOf(round);
+  world.blobs.write(`round-${round.sound}`, sound);
+}
+
+/** Nothing came of it. */
+export function dropRound({ rounds }: Conversation, round: Round) {
+  const place = rounds.indexOf(round);
+  if (place >= 0) rounds.splice(place, 1);
 }
 
 /** The minutes count for the day, and the tutor writes about it. */
@@ -172,6 +184,7 @@ export function conversationsArea(app: FastifyInstance, world: World) {
           ...(sound && { audioUrl: `${origin(request)}/speech/rounds/${sound}` }),
         })),
       )
+      .filter(({ userText, aiText }) => userText || aiText)
       .filter(({ id }) => !before || id < Number(before));
     return { list: rounds.slice(-Number(limit)), hasMore: rounds.length > Number(limit) };
   });

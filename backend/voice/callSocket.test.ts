@@ -33,6 +33,9 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   await until("bot-ready");
   const { turnId } = await until("turn-started");
   await until("frame");
+  await ask("POST", "/control/calls", { body: { at: "interrupt", refuse: true } });
+  say("client-message", { t: "interrupt" });
+  expect(await until("interrupt-rejected")).toMatchObject({ turnId });
   say("client-message", { t: "interrupt" });
   expect(await until("interrupted")).toMatchObject({ turnId });
 
@@ -43,6 +46,12 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   expect(heard.text).toBe("It was good but I'm tired");
   await until("turn-started");
   expect((await until("bot-llm-text")).text).toContain("sounds like a lot");
+  // The greeting was broken off after the answer to it had begun.
+  const { list } = (await ask("GET", "/api/front/voice/history?personaKey=jasmine", { token })).body;
+  expect(list.map(({ userText }: { userText: string }) => userText)).toEqual([
+    "",
+    "It was good but I'm tired",
+  ]);
   socket.close();
   await app.close();
 });

@@ -3,34 +3,58 @@ import type { WebSocket } from "ws";
 import { buildAudioFrame, CODEC_PCM } from "@/voice/protocol";
 import { record, text } from "../replies";
 import { socketRoute } from "../sockets";
-import { expectedNow, next, type Reply, startTalk, tap } from "../talks/talk";
+import {
+  breakSilence,
+  expectedNow,
+  next,
+  type Reply,
+  sayAgain,
+  seemsFinished,
+  startTalk,
+  tap,
+} from "../talks/talk";
 import { beginConversation, type Conversation, endConversation } from "../tutors/conversations";
 import type { Account, World } from "../world";
-import { isSpeech } from "./ear";
-import { asWritten, startHearing } from "./hearing";
+import { type CallDesk, callDesk } from "./callDesk";
+import { followSpeech } from "./turnTaking";
 import { performTurn, type Road } from "./tutorTurn";
 import { voiceSessionOf } from "./voiceSession";
+import { wishOf } from "./wish";
 
-/** After so much silence, the learner has said what they wanted to say. */
-const END_OF_SPEECH_MS = 700;
-const SHORTEST_SPEECH_MS = 150;
 const IDLE_SECONDS = 90;
 /** Whoever lost the connection may come back to the same call. */
 const COME_BACK_MS = 30_000;
+/** A tutor waits for an answer, and then says something; the second time it is goodbye for now. */
+const SILENCE_MS = [25_000, 50_000];
+/** Somebody who comes with something to say has so long to say it. */
+const FIRST_WORD_MS = 5000;
 
 interface Call {
   sessionId: string;
   conversation: Conversation;
   socket?: WebSocket;
+  /** The connection was lost while the tutor spoke. */
+  wasCutOff?: boolean;
   leaving?: NodeJS.Timeout;
 }
+
+const envelope = (type: string, data: object) => JSON.stringify({ label: "rtvi-ai", type, data });
 
 /** A call: both speak whenever they like, over one socket. */
 export function callArea(app: FastifyInstance, world: World) {
   const calls = new Map<number, Call>();
+  /** sessions whose call goes on elsewhere */
+  const replaced = new Set<string>();
+  const desk = callDesk(app, () => [...calls.values()].flatMap(({ socket }) => socket ?? []));
   app.addHook("preClose", async () => {
     for (const { leaving } of calls.values()) clearTimeout(leaving);
   });
+
+  function dismiss(socket: WebSocket) {
+    const data = { code: "SESSION_REPLACED", message: "The call goes on elsewhere.", fatal: true };
+    socket.send(envelope("error", data));
+    socket.close();
+  }
 
   function callOf(account: Account, sessionId: string, tutor: string): Call {
     const known = calls.get(account.id);
@@ -38,11 +62,8 @@ export function callArea(app: FastifyInstance, world: World) {
       clearTimeout(known.leaving);
       return known;
     }
-    if (known?.socket) {
-      const data = { code: "SESSION_REPLACED", message: "The call goes on elsewhere.", fatal: true };
-      known.socket.send(JSON.stringify({ label: "rtvi-ai", type: "error", data }));
-      known.socket.close();
-    }
+    if (known && known.sessionId !== sessionId) replaced.add(known.sessionId);
+    if (known?.socket) dismiss(known.socket);
     const call = { sessionId, conversation: beginConversation(world, account, tutor, "realtime") };
     calls.set(account.id, call);
     return call;
@@ -53,6 +74,7 @@ export function callArea(app: FastifyInstance, world: World) {
     const account = world.accounts.find(({ id }) => id === accountId);
     return (socket) => {
       if (!account) return socket.close();
+      if (replaced.has(sessionId)) return dismiss(socket);
       const call = callOf(account, sessionId, personaKey || "jasmine");
       call.socket = socket;
       const hangUp = () => {
@@ -62,23 +84,24 @@ export function callArea(app: FastifyInstance, world: World) {
         call.leaving.unref();
       };
       socket.on("close", hangUp);
-      talkOver(world, account, call.conversation, socket);
+      talkOver(world, account, call, socket, desk);
     };
   });
 }
 
-function talkOver(world: World, account: Account, conversation: Conversation, socket: WebSocket) {
+function talkOver(world: World, account: Account, call: Call, socket: WebSocket, desk: CallDesk) {
+  const { conversation } = call;
   const tutor = conversation.personaKey;
   let turns = 0;
   let current: { turnId: string; isStopped: boolean } | undefined;
-  let hearing: ReturnType<typeof startHearing> | undefined;
-  let speechMs = 0;
-  let silenceMs = 0;
-  let before: Buffer[] = [];
-  const send = (type: string, data: object = {}) =>
-    socket.send(JSON.stringify({ label: "rtvi-ai", type, data }));
+  let patience: NodeJS.Timeout | undefined;
+  let silences = 0;
+  const send = (type: string, data: object = {}) => {
+    if (socket.readyState === socket.OPEN) socket.send(envelope(type, data));
+  };
 
   async function speak(reply: Reply, userText: string) {
+    clearTimeout(patience);
     if (current) current.isStopped = true;
     turns += 1;
     const turn = {
@@ -94,56 +117,81 @@ function talkOver(world: World, account: Account, conversation: Conversation, so
       isChinese: false,
     };
     await performTurn(world, account, conversation, road, { turnId: turn.turnId, userText, reply });
-    if (current === turn) current = undefined;
-    if (reply.isOver && !turn.isStopped) {
-      endConversation(world, account, conversation);
-      send("server-message", { t: "conversation-ended", d: { reason: "tutor_hangup" } });
-    }
     world.changed();
+    if (current !== turn) return;
+    current = undefined;
+    if (!reply.isOver) waitForAnswer(SILENCE_MS[silences]);
   }
 
-  async function listen(pcm: Buffer) {
-    const ms = pcm.length / 32;
-    const speaks = isSpeech(pcm);
-    silenceMs = speaks ? 0 : silenceMs + ms;
-    if (speaks) speechMs += ms;
-    before = [...before, pcm].slice(-20);
-    if (speechMs < SHORTEST_SPEECH_MS) {
-      if (silenceMs > END_OF_SPEECH_MS) speechMs = 0;
-      return;
-    }
-    const isNew = !hearing;
-    hearing ??= startHearing(expectedNow(account, tutor));
-    const heard = asWritten(await hearing.hear(isNew ? Buffer.concat(before) : pcm));
-    if (heard) send("user-transcription", { text: heard, final: false });
-    if (silenceMs < END_OF_SPEECH_MS) return;
-    const said = asWritten((await hearing.finish()).text);
-    hearing = undefined;
-    speechMs = 0;
-    send("user-transcription", { text: said, final: true });
+  function waitForAnswer(ms?: number) {
+    clearTimeout(patience);
+    if (ms === undefined || socket.readyState !== socket.OPEN) return;
+    patience = setTimeout(() => {
+      const reply = breakSilence(account, tutor, silences > 0);
+      silences += 1;
+      if (reply) speak(reply, "").catch(fail);
+    }, ms);
+    patience.unref();
+  }
+
+  function answer(said: string) {
+    silences = 0;
     speak(next(world, account, tutor, said), said).catch(fail);
   }
 
-  function read({ type, data: sent }: { type?: string; data?: unknown }) {
+  const speech = followSpeech({
+    expected: () => expectedNow(account, tutor),
+    isFinished: (heard) => seemsFinished(account, tutor, heard),
+    onHeard(heard) {
+      clearTimeout(patience);
+      send("user-transcription", { text: heard, final: false });
+    },
+    onSaid(said) {
+      send("user-transcription", { text: said, final: true });
+      if (said) answer(said);
+      else waitForAnswer(SILENCE_MS[silences]);
+    },
+  });
+
+  function begin(wishes: Record<string, unknown>) {
+    const lipSync = { version: 1, input: "visemes" };
+    const ready = { uplinkAudioCodec: "pcm", idleTimeoutSeconds: IDLE_SECONDS, lipSync };
+    send("bot-ready", { conversationId: conversation.sessionId, ...ready });
+    if (conversation.rounds.length > 0) {
+      const unheard = call.wasCutOff && sayAgain(account, tutor);
+      call.wasCutOff = false;
+      return unheard ? speak(unheard, "").catch(fail) : waitForAnswer(SILENCE_MS[silences]);
+    }
+    const wish = wishOf(world, account, tutor, wishes);
+    const welcome = startTalk(world, account, tutor, wish);
+    if (!wish) return speak(welcome, "").catch(fail);
+    patience = setTimeout(() => answer(""), FIRST_WORD_MS);
+    patience.unref();
+  }
+
+  async function read({ type, data: sent }: { type?: string; data?: unknown }) {
     const data = record(sent);
     if (type === "client-ready") {
-      const lipSync = { version: 1, input: "visemes" };
-      const ready = { uplinkAudioCodec: "pcm", idleTimeoutSeconds: IDLE_SECONDS, lipSync };
-      send("bot-ready", { conversationId: conversation.sessionId, ...ready });
-      if (conversation.rounds.length === 0) speak(startTalk(world, account, tutor), "").catch(fail);
+      if (await desk.lets("ready", send)) begin(data);
     } else if (type === "send-text") {
       const said = text(data.text);
       send("server-message", { t: "text-turn-accepted", turnId: data.turnId, d: { text: said } });
-      speak(next(world, account, tutor, said), said).catch(fail);
+      answer(said);
     } else if (data.t === "interrupt") {
-      const { turnId } = current ?? {};
+      const turnId = current?.turnId ?? data.turnId;
+      if (!(await desk.lets("interrupt", send))) {
+        send("server-message", { t: "interrupt-rejected", turnId, d: { reason: "not_interruptible" } });
+        return;
+      }
       if (current) current.isStopped = true;
-      send("server-message", { t: "interrupted", turnId: turnId ?? data.turnId });
+      send("server-message", { t: "interrupted", turnId });
+      waitForAnswer(SILENCE_MS[silences]);
     } else if (data.t === "submit-interaction") {
       const { questionId, selectedOptionIds } = record(data.d);
       const options = Array.isArray(selectedOptionIds) ? selectedOptionIds.map(String) : [];
       const judged = tap(world, account, tutor, text(questionId), options);
       if (!judged) return;
+      silences = 0;
       send("server-message", { t: "board-updated", d: { board: judged.board } });
       speak({ ...judged, board: judged.nextBoard }, "").catch(fail);
     }
@@ -151,14 +199,25 @@ function talkOver(world: World, account: Account, conversation: Conversation, so
 
   const fail = (error: unknown) => {
     console.error("A turn of a call failed.", error);
-    if (socket.readyState === socket.OPEN) send("error", { message: "The turn failed." });
+    send("error", { message: "The turn failed." });
   };
   let done = Promise.resolve();
+  const inOrder = (work: () => void | Promise<void>) => {
+    done = done.then(work).catch(fail);
+  };
   socket.on("message", (data, isBinary) => {
-    done = done.then(() => (isBinary ? listen(data as Buffer) : read(JSON.parse(String(data))))).catch(fail);
+    // What waits behind a slow ear when the learner has left is of no interest.
+    inOrder(() => {
+      if (socket.readyState !== socket.OPEN) return;
+      return isBinary ? speech.listen(data as Buffer) : read(JSON.parse(String(data)));
+    });
   });
   socket.on("close", () => {
-    if (current) current.isStopped = true;
-    hearing?.finish().catch(() => {});
+    clearTimeout(patience);
+    if (current) {
+      current.isStopped = true;
+      call.wasCutOff = true;
+    }
+    inOrder(speech.close);
   });
 }

@@ -1,5 +1,11 @@
 /** Below this part of full scale, a sound is no speech. */
 const QUIET = 0.01;
+/** A voice rises and falls with each syllable, by more than this; a machine hums on. */
+const LEAST_CHANGE = 1.7;
+/** Whoever talks beside a machine is louder than it by so much. */
+const ABOVE_NOISE = 2.2;
+/** The machine is what does not stop for so long. */
+const NOISE_MS = 2000;
 
 export interface Ear {
   /** The samples of a piece, 16-bit little-endian mono. */
@@ -26,9 +32,36 @@ export async function createEar(codec: string, sampleRate: number): Promise<Ear>
   };
 }
 
-export function isSpeech(pcm: Buffer): boolean {
+function loudnessOf(pcm: Buffer): number {
   const count = pcm.length >> 1;
   let squares = 0;
   for (let at = 0; at < count; at += 1) squares += (pcm.readInt16LE(at * 2) / 0x8000) ** 2;
-  return Math.sqrt(squares / count) > QUIET;
+  return Math.sqrt(squares / Math.max(1, count));
+}
+
+export const isSpeech = (pcm: Buffer): boolean => loudnessOf(pcm) > QUIET;
+
+/** Tells a voice in words that nobody understands from a coffee machine. */
+export function soundsLikeSpeech(pcm: Buffer, sampleRate = 16_000): boolean {
+  const frame = (sampleRate / 50) * 2;
+  const loud: number[] = [];
+  for (let at = 0; at + frame <= pcm.length; at += frame) {
+    const loudness = loudnessOf(pcm.subarray(at, at + frame));
+    if (loudness > QUIET) loud.push(loudness);
+  }
+  loud.sort((a, b) => a - b);
+  const at = (part: number) => loud[Math.floor(part * (loud.length - 1))] ?? 0;
+  return at(0.9) > LEAST_CHANGE * at(0.1);
+}
+
+/** Tells for each piece of a steady stream whether somebody speaks, whatever goes on around them. */
+export function createSpeechWatch() {
+  let recent: { loudness: number; ms: number }[] = [];
+  return (pcm: Buffer, ms: number): boolean => {
+    const loudness = loudnessOf(pcm);
+    recent = [...recent, { loudness, ms }].slice(-Math.ceil(NOISE_MS / ms));
+    const isKnown = recent.reduce((sum, piece) => sum + piece.ms, 0) >= NOISE_MS;
+    const noise = isKnown ? Math.min(...recent.map((piece) => piece.loudness)) : 0;
+    return loudness > Math.max(QUIET, ABOVE_NOISE * noise);
+  };
 }

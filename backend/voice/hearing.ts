@@ -55,6 +55,9 @@ export function atHearingRate(pcm: Buffer, sampleRate: number): Buffer {
   return samples;
 }
 
+/** Stands for speech in which nothing could be understood. */
+export const UNCLEAR = "…";
+
 /** Heard words as people write them: "i'd like a tea" becomes "I'd like a tea." */
 export function asWritten(heard: string): string {
   const text = heard.replace(/\bi\b/g, "I");

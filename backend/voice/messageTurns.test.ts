@@ -1,16 +1,17 @@
 import { countUnits } from "../progress/ledger";
-import { NEWCOMER_EMAIL } from "../seed";
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
 import type { Account } from "../world";
 import { synthesize } from "./speechVoice";
 
 const HOUR = 3_600_000;
 
-test("a tutor answers what was typed and what was said, in text and sound, and writes about it afterwards", async () => {
+async function chat(email: string, wishes: object = {}) {
   const { app, ask, signIn, world } = openBackend();
-  const token = await signIn(NEWCOMER_EMAIL);
+  const token = await signIn(email);
+  const get = async (path: string) => (await ask("GET", `/api/front/${path}`, { token })).body;
   const post = (path: string, body: object) => ask("POST", `/api/front/voice/sse/${path}`, { token, body });
-  const { sessionId } = (await post("session", { personaKey: "jasmine" })).body;
+  const { sessionId } = (await post("session", { personaKey: "jasmine", ...wishes })).body;
   const turn = async (path: string, body: object) => {
     const { payload } = await app.inject({
       method: "POST",
@@ -24,7 +25,11 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
       .map((line) => JSON.parse(line.slice(6)));
     return envelopes.map(({ type, data }) => ({ type: data.t ?? type, ...data, ...data.d }));
   };
+  return { app, ask, world, token, get, post, turn, sessionId };
+}
 
+test("a tutor answers what was typed and what was said, in text and sound, and writes about it afterwards", async () => {
+  const { app, ask, world, token, post, turn, sessionId } = await chat(NEWCOMER_EMAIL);
   const typed = await turn("text-turn", { text: "goodness, a boring day" });
   expect(typed.at(-1)).toMatchObject({ type: "turn-complete", turnId: "text-turn" });
   expect(typed.at(-1).aiText).toContain("What were the best five minutes?");
@@ -56,4 +61,22 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
   expect(await status()).toBe("generating");
   world.setClock(world.now() + 5000);
   expect(await status()).toBe("generated");
+});
+
+test("who comes with something to talk about speaks first, and a goodbye ends the conversation", async () => {
+  const first = await chat(DEMO_EMAIL);
+  const { hotTopic } = await first.get("user/v1/recent-activity?personaKey=kai");
+  const { get, post, turn, sessionId } = await chat(DEMO_EMAIL, {
+    personaKey: "kai",
+    startIntent: "chat_recent",
+    topicId: hotTopic.topicId,
+    startDrills: [],
+  });
+  const rounds = async () => (await get("voice/history?personaKey=kai")).list;
+  const before = (await rounds()).length;
+  const answer = (await turn("text-turn", { text: "我想聊聊这个。" })).at(-1);
+  expect(answer.aiText).toContain(hotTopic.phrase);
+  expect(await rounds()).toHaveLength(Math.min(20, before + 1));
+  expect((await turn("text-turn", { text: "Bye!" })).at(-1)).toMatchObject({ type: "conversation-ended" });
+  expect((await post("text-turn", { sessionId, text: "hi" })).status).toBe(404);
 });

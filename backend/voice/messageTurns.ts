@@ -3,17 +3,21 @@ import { fields, Refusal, readsChinese, text } from "../replies";
 import { expectedNow, next, type Reply, startTalk, tap } from "../talks/talk";
 import {
   beginConversation,
+  beginRound,
   type Conversation,
   conversationsOf,
   endConversation,
-  keepRound,
+  keepSound,
+  soundOf,
 } from "../tutors/conversations";
 import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
-import { asWritten, atHearingRate, startHearing } from "./hearing";
+import { soundsLikeSpeech } from "./ear";
+import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
+import { wishOf } from "./wish";
 
 /** A conversation by messages: each turn is a request, and its answer a stream of events. */
 export function messageTurnsArea(app: FastifyInstance, world: World) {
@@ -28,8 +32,9 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const tutor = text(fields(request).personaKey) || chosenTutor(account).key;
     const conversation = beginConversation(world, account, tutor, "practice");
-    const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor);
-    if (!isResumed) greet(account, conversation, said).catch(console.error);
+    const wish = wishOf(world, account, tutor, fields(request));
+    const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor, wish);
+    if (!isResumed && !wish) greet(account, conversation, said).catch(console.error);
     const [entered] = planSteps;
     const plan = planOf(account, entered?.planId);
     return {
@@ -39,14 +44,28 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     };
   });
 
-  /** Its text is there at once, its sound a moment later. */
+  /** sounds that are still being made */
+  const coming = new Map<string, Promise<void>>();
+
+  /** The text is there at once, its sound a moment later. Of a tutor who is known, it can be asked for at once too. */
   async function greet(account: Account, conversation: Conversation, said: string) {
-    const round = keepRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
-    const sounds: Buffer[] = [];
-    for await (const { samples } of saySentences(account, conversation.personaKey, said))
-      sounds.push(samples);
-    round.sound = `${round.id}.pcm`;
-    world.blobs.write(`round-${round.sound}`, Buffer.concat(sounds));
+    const round = beginRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
+    const speak = async () => {
+      const sounds: Buffer[] = [];
+      for await (const { samples } of saySentences(account, conversation.personaKey, said))
+        sounds.push(samples);
+      keepSound(world, round, Buffer.concat(sounds));
+    };
+    const name = soundOf(round);
+    const sound = speak().finally(() => coming.delete(name));
+    if (round.roundSeq > 1) {
+      round.sound = name;
+      coming.set(name, sound);
+    }
+    await sound.catch((error) => {
+      round.sound = undefined;
+      throw error;
+    });
   }
 
   async function answer(
@@ -63,8 +82,9 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     reply.hijack();
     const { raw } = reply;
     raw.writeHead(200, { "content-type": "text/event-stream", "cache-control": "no-store" });
-    const send = (type: string, data: object) =>
-      raw.write(`data: ${JSON.stringify({ label: "rtvi-ai", type, data })}\n\n`);
+    const send = (type: string, data: object) => {
+      if (!raw.destroyed) raw.write(`data: ${JSON.stringify({ label: "rtvi-ai", type, data })}\n\n`);
+    };
     const turnId = text(fields(request).turnId);
     const road: Road = {
       send,
@@ -103,7 +123,8 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const hearing = startHearing(expectedNow(account, personaKey));
       const sound = Buffer.from(text(audioBase64), "base64");
       await hearing.hear(atHearingRate(sound, Number(sampleRate)));
-      const userText = asWritten((await hearing.finish()).text);
+      const heard = asWritten((await hearing.finish()).text);
+      const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
       return { userText, reply: next(world, account, personaKey, userText) };
     }),
@@ -127,8 +148,10 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   });
 
   /** What was said in a round, as samples of 24 kHz. */
-  app.get("/speech/rounds/:file", (request, reply) => {
-    const sound = world.blobs.read(`round-${(request.params as { file: string }).file}`);
+  app.get("/speech/rounds/:file", async (request, reply) => {
+    const { file } = request.params as { file: string };
+    await coming.get(file)?.catch(() => {});
+    const sound = world.blobs.read(`round-${file}`);
     return sound ? reply.type("application/octet-stream").send(sound) : reply.callNotFound();
   });
 }

@@ -5,8 +5,8 @@ import { socketRoute } from "../sockets";
 import { wordsOf } from "../talks/spokenWords";
 import { expectedNow } from "../talks/talk";
 import type { World } from "../world";
-import { createEar, type Ear, isSpeech } from "./ear";
-import { asWritten, atHearingRate, startHearing } from "./hearing";
+import { createEar, type Ear, isSpeech, soundsLikeSpeech } from "./ear";
+import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { sendSound, wavFile } from "./sounds";
 import { voiceSessionOf } from "./voiceSession";
 
@@ -119,10 +119,16 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     return words?.join(" ") ?? asWritten((await speech.hearing?.hear(sound)) ?? "");
   }
 
+  /** In a talk, a tutor wants to know that something was said. */
+  function unclear(): string {
+    if (expectedOf(hints) || speech.ms < SHORTEST_SPEECH_MS) return "";
+    return soundsLikeSpeech(Buffer.concat(speech.sound), sampleRate) ? UNCLEAR : "";
+  }
+
   async function finalize() {
     if (speech.unheard.length > 0) await understood();
     const heard = await speech.hearing?.finish();
-    const said = speech.script?.text ?? asWritten(heard?.text ?? "");
+    const said = speech.script?.text ?? (asWritten(heard?.text ?? "") || unclear());
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
     const answer = { ...judge(said, hints, speech.ms, isClear), ...speech.script?.judgement };
     keep(Buffer.concat(speech.sound), sampleRate);

@@ -1,0 +1,36 @@
+import { UNCLEAR } from "./hearing";
+import { synthesize } from "./speechVoice";
+import { followSpeech } from "./turnTaking";
+
+const BYTES_PER_SECOND = 32_000;
+const silence = (seconds: number) => Buffer.alloc(seconds * BYTES_PER_SECOND);
+const says = async (text: string) => (await synthesize(text, "en", { name: "slt" })).samples;
+const hum = (seconds: number) =>
+  Buffer.from(Int16Array.from({ length: seconds * 16_000 }, (_, at) => 2000 * Math.sin(at / 3)).buffer);
+
+/** What somebody is taken to have said, with each part of the sound behind the other. */
+async function heard(...parts: Buffer[]) {
+  const said: string[] = [];
+  const ear = followSpeech({
+    expected: () => "<expected> = it was good | it was good but i'm tired;",
+    isFinished: (text) => /(good|tired)$/.test(text),
+    onHeard() {},
+    onSaid: (text) => said.push(text),
+  });
+  const sound = Buffer.concat(parts);
+  for (let at = 0; at < sound.length; at += 640) await ear.listen(sound.subarray(at, at + 640));
+  await ear.close();
+  return said;
+}
+
+test("who looks for a word in the middle of a sentence is given the time", async () => {
+  const start = await says("It was good, but");
+  const end = await says("I'm tired.");
+  expect(await heard(start, silence(0.8), end, silence(1))).toEqual(["It was good but I'm tired"]);
+  expect(await heard(await says("It was good."), silence(0.9))).toEqual(["It was good"]);
+});
+
+test("words that fit nothing are noticed, a machine is not, and who speaks beside it is heard", async () => {
+  expect(await heard(await says("Seven green elephants are dancing."), silence(2))).toEqual([UNCLEAR]);
+  expect(await heard(silence(1), hum(5), silence(2))).toEqual([]);
+});

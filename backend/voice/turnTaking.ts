@@ -1,0 +1,76 @@
+import { createSpeechWatch, soundsLikeSpeech } from "./ear";
+import { asWritten, startHearing, UNCLEAR } from "./hearing";
+
+/** Sound is heard in pieces of this length. */
+const PIECE_MS = 100;
+const BYTES_PER_MS = 32;
+const SHORTEST_SPEECH_MS = 150;
+/** The recogniser also needs what came just before it was clear that somebody speaks. */
+const PIECES_BEFORE = 4;
+/** After so much silence somebody has finished. */
+const PAUSE_MS = 700;
+/** In the middle of a sentence they may be looking for a word. Less than the silence behind a button that was held. */
+const THINKING_MS = 1300;
+
+interface Listener {
+  /** what can sensibly be said at this moment */
+  expected(): string;
+  isFinished(text: string): boolean;
+  /** the words so far */
+  onHeard(text: string): void;
+  /** Empty when it was no speech after all. */
+  onSaid(text: string): void;
+}
+
+/** Follows an open microphone, and knows when it is the other one's turn. */
+export function followSpeech({ expected, isFinished, onHeard, onSaid }: Listener) {
+  const speaksIn = createSpeechWatch();
+  let hearing: ReturnType<typeof startHearing> | undefined;
+  const unheard: Buffer[] = [];
+  let sound: Buffer[] = [];
+  let text = "";
+  let speechMs = 0;
+  let silenceMs = 0;
+
+  async function end() {
+    const ended = hearing;
+    const spoken = Buffer.concat(sound);
+    const hadWords = text !== "";
+    hearing = undefined;
+    sound = [];
+    text = "";
+    speechMs = 0;
+    const said = asWritten((await ended?.finish())?.text ?? "") || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
+    if (said || hadWords) onSaid(said);
+  }
+
+  return {
+    /** 16 kHz, 16-bit, mono; one piece after the other. */
+    async listen(pcm: Buffer) {
+      unheard.push(pcm);
+      const bytes = unheard.reduce((sum, { length }) => sum + length, 0);
+      if (bytes < PIECE_MS * BYTES_PER_MS) return;
+      const piece = Buffer.concat(unheard.splice(0));
+      const ms = piece.length / BYTES_PER_MS;
+      const speaks = speaksIn(piece, ms);
+      silenceMs = speaks ? 0 : silenceMs + ms;
+      if (speaks) speechMs += ms;
+      sound.push(piece);
+      if (!hearing) {
+        sound = sound.slice(-PIECES_BEFORE);
+        if (silenceMs > PAUSE_MS) speechMs = 0;
+        if (speechMs < SHORTEST_SPEECH_MS) return;
+        hearing = startHearing(expected());
+        await hearing.hear(Buffer.concat(sound.slice(0, -1)));
+      }
+      const heard = asWritten(await hearing.hear(piece));
+      if (heard && heard !== text) onHeard(heard);
+      text = heard;
+      if (silenceMs >= (isFinished(heard) ? PAUSE_MS : THINKING_MS)) await end();
+    },
+    async close() {
+      await hearing?.finish();
+      hearing = undefined;
+    },
+  };
+}
