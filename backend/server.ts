@@ -38,6 +38,7 @@ import { messageTurnsArea } from "./voice/messageTurns";
 import { planEventsArea } from "./voice/planEvents";
 import { recognitionArea } from "./voice/recognition";
 import { speechArea } from "./voice/speech";
+import { voiceInvitesArea } from "./voice/voiceInvites";
 import { voiceSamplesArea } from "./voice/voiceSamples";
 import { voiceSessionArea } from "./voice/voiceSession";
 import { lexiconProgressArea } from "./words/lexiconProgress";
@@ -89,6 +90,7 @@ const AREAS = [
   recognitionArea,
   messageTurnsArea,
   callArea,
+  voiceInvitesArea,
   planEventsArea,
   tutorsArea,
   voiceSamplesArea,

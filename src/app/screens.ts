@@ -106,7 +106,9 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   ...everybodysRoutes,
   Lab: { screen: PlaceholderScreen, title: "search_lab_title" },
   VoicePractice: { screen: PlaceholderScreen },
-  VoiceRealtime: { screen: PlaceholderScreen },
+  VoiceRealtime: {
+    screen: lateScreen(() => import("@/features/call/screen/RealtimeSessionScreen"), "RealtimeSessionScreen"),
+  },
   VoiceLearningProfile: { screen: PlaceholderScreen, options: overlay },
   TutorAudition: { screen: PlaceholderScreen, options: overlay },
   AboutMe: { screen: PlaceholderScreen, options: overlay },
@@ -188,6 +190,7 @@ export function loadFirstScreens() {
 
 /** Whatever one is likely to open from a screen. Its code comes along, so that it opens without a wait. */
 const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, AppRoute[]>> = {
+  Home: ["VoiceRealtime"],
   Articles: ["Reading", "Editing"],
   Review: ["ReviewSession", "Wordbook"],
   Me: ["MeSettings"],

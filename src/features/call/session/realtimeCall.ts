@@ -56,7 +56,8 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   const outcome = createCallOutcome(services);
   const token = createCallToken(services, personaKey, (warmupState) => show({ warmupState }));
   let options = initialOptions;
-  let isOpen = false;
+  /** A screen may call before it has told that it is there. */
+  let isOpen = true;
   let lease: AudioLease | undefined;
   let quiescing: Promise<void> | undefined;
   let trace: VoiceLatencyTrace | undefined;

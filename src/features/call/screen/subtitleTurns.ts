@@ -1,0 +1,55 @@
+import type { RealtimeSessionState } from "@/features/call/session/callHandle";
+
+/** One exchange of the captions. */
+export interface LyricTurn {
+  turnId: string;
+  userText: string;
+  aiText: string;
+  /** It is still going on. */
+  isLive: boolean;
+  /** the code of a notice that stands in place of the reply */
+  systemTip?: string;
+}
+
+type Talk = Pick<
+  RealtimeSessionState,
+  | "currentSessionId"
+  | "rounds"
+  | "liveTurnId"
+  | "transcript"
+  | "currentUserText"
+  | "currentAiText"
+  | "pendingUserTranscript"
+>;
+
+/** The exchanges of this call, with the one that is going on and what the learner says meanwhile. */
+export function subtitleTurns(talk: Talk): LyricTurn[] {
+  const sessionId = talk.currentSessionId.trim();
+  const turns: LyricTurn[] = talk.rounds
+    .filter((round) => sessionId && round.sessionId?.trim() === sessionId)
+    .map(({ turnId, localId, id, turn, userText, aiText, systemTip }) => ({
+      turnId: turnId?.trim() ? `turn-${turnId.trim()}` : `round-${localId || id || `${sessionId}-${turn}`}`,
+      userText,
+      aiText,
+      isLive: false,
+      systemTip,
+    }));
+
+  const userText = talk.transcript || talk.currentUserText;
+  const aiText = talk.currentAiText;
+  if (userText || aiText) {
+    const liveId = talk.liveTurnId.trim();
+    const turnId = liveId ? `turn-${liveId}` : "live-turn";
+    const place = liveId ? turns.findIndex((turn) => turn.turnId === turnId) : -1;
+    const known = turns[place];
+    if (known) {
+      const texts = { userText: userText || known.userText, aiText: aiText || known.aiText };
+      turns[place] = { ...known, ...texts, isLive: true };
+    } else turns.push({ turnId, userText, aiText, isLive: true });
+  }
+  if (talk.pendingUserTranscript) {
+    const pending = { userText: talk.pendingUserTranscript, aiText: "", isLive: true };
+    turns.push({ turnId: "pending-next-user", ...pending });
+  }
+  return turns;
+}

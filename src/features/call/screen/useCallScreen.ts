@@ -1,0 +1,52 @@
+import { useEffect } from "react";
+import { resolveRealtimeVoiceVisualState } from "@/features/call/immersivePalette";
+import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
+import { useVoiceInputVolumeAbove } from "@/features/call/useVoiceInputVolumeAbove";
+import { keepAwake } from "@/platform/keepAwake";
+import type { RootRoutes } from "@/routes";
+import { isThinkingStage } from "@/voice/stages";
+import { useCallEnd } from "./useCallEnd";
+import { useCallEntry } from "./useCallEntry";
+import { useCountdownTaps } from "./useCountdownTaps";
+
+const HEARING_LEVEL = 0.08;
+
+type CallParams = NonNullable<RootRoutes["VoiceRealtime"]>;
+
+/** What a call looks like from outside: how it begins, what state it shows, and how it ends. */
+export function useCallScreen(session: RealtimeSessionHandle, params: CallParams) {
+  const entry = useCallEntry(session, params);
+  const { end, ...leaving } = useCallEnd(session);
+  const isHeard = useVoiceInputVolumeAbove(HEARING_LEVEL);
+  const { inCall, callConnected, stage, errorKind } = session;
+  const isConnecting =
+    session.isConnecting ||
+    stage.trim().toUpperCase() === "CONNECTING" ||
+    (inCall && !callConnected) ||
+    entry.isAccepting;
+  const isAwake = end === "none" && (isConnecting || inCall);
+
+  useEffect(() => (isAwake ? keepAwake() : undefined), [isAwake]);
+  useCountdownTaps(session.idleCountdownSeconds);
+
+  return {
+    ...leaving,
+    end,
+    isConnecting,
+    visualState: resolveRealtimeVoiceVisualState({
+      isConnecting,
+      isTtsPlaying: session.isTtsPlaying,
+      isUserStreaming: session.isUserStreaming,
+      isProcessing: session.currentAiText !== "" || isThinkingStage(stage),
+      micVolume: isHeard ? 1 : 0,
+      hearingMicThreshold: HEARING_LEVEL,
+      hasTranscript: session.transcript !== "",
+      hasUserText: session.currentUserText !== "",
+      inCall,
+      isRecording: session.isRecording,
+    }),
+    inviteError: entry.inviteError,
+    retryInvite: entry.retryInvite,
+    canRetryInvite: Boolean(params.inviteId) && !inCall && errorKind !== "session_replaced",
+  };
+}
