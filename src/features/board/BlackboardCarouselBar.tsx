@@ -72,6 +72,7 @@ export function BlackboardCarouselBar({
 
 /** No report of a scroll for so long: it has come to rest. */
 const REST_MS = 120;
+const DECK_HEIGHT = 220;
 
 interface DeckProps {
   slides: readonly Blackboard[];
@@ -113,7 +114,7 @@ function Deck({ slides, page, onPage, onAnswer }: DeckProps) {
         style={styles.pager}
       >
         {slides.map((slide, index) => (
-          <View key={slideIdOf(slide)} style={{ width }} aria-hidden={index !== page}>
+          <View key={slideIdOf(slide)} style={{ width, height: DECK_HEIGHT }} aria-hidden={index !== page}>
             <BlackboardOverlay
               variant="slide"
               board={slide}
@@ -157,7 +158,7 @@ const createStyles = (colors: ThemeColors) =>
     title: { flex: 1, fontVariant: ["tabular-nums"] },
     deck: { gap: 10, paddingTop: spacing.sm, paddingBottom: 10 },
     pager: {
-      height: 220,
+      height: DECK_HEIGHT,
       flexGrow: 0,
       borderRadius: radius.lg,
       borderCurve: "continuous",

@@ -1,0 +1,58 @@
+import { useEffect, useMemo, useState } from "react";
+import type { StyleProp, TextStyle } from "react-native";
+import { Text } from "@/ui/controls/Text";
+import { useLatest } from "@/ui/useLatest";
+import { getAssistantParagraphRanges } from "./replyParagraphs";
+import { createTextReveal, isVisibleChange, type RevealInputs, wholeText } from "./textReveal";
+
+interface StreamingTextInnerProps extends RevealInputs {
+  style?: StyleProp<TextStyle>;
+  /** Shows all of it at once. */
+  immediate?: boolean;
+  numberOfLines?: number;
+}
+
+const FAINTEST = 0.15;
+
+/** A tutor's reply as it comes, in short paragraphs, no faster than its voice. */
+export function StreamingTextInner({
+  style,
+  immediate = false,
+  numberOfLines,
+  ...inputs
+}: StreamingTextInnerProps) {
+  const { text } = inputs;
+  const [reveal] = useState(createTextReveal);
+  const [revealed, setRevealed] = useState(() => wholeText(immediate ? text : ""));
+  const latest = useLatest(inputs);
+  const paragraphs = useMemo(() => getAssistantParagraphRanges(text), [text]);
+
+  useEffect(() => {
+    if (immediate) {
+      reveal.finish(latest.current);
+      setRevealed(wholeText(latest.current.text));
+      return;
+    }
+    let frame = requestAnimationFrame(function draw() {
+      frame = requestAnimationFrame(draw);
+      try {
+        const next = reveal.step(latest.current, performance.now());
+        setRevealed((shown) => (isVisibleChange(shown, next) ? next : shown));
+      } catch {
+        // The voice could not say where it is; the next frame asks again.
+      }
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [immediate, reveal, latest]);
+
+  const { solidLen, leadingChar, leadingOpacity } = immediate ? wholeText(text) : revealed;
+  const begun = paragraphs.filter(({ start }) => start < solidLen + leadingChar.length);
+  return (
+    <Text style={style} numberOfLines={numberOfLines}>
+      {begun.map(({ start, end }) => text.slice(start, Math.min(solidLen, end))).join("\n\n")}
+      {leadingChar ? (
+        <Text style={[style, { opacity: FAINTEST + (1 - FAINTEST) * leadingOpacity }]}>{leadingChar}</Text>
+      ) : null}
+    </Text>
+  );
+}
