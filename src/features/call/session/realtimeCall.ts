@@ -1,11 +1,10 @@
-import type { AudioLease, AudioLeaseLifecycle, PreemptReason } from "@/audio/audioLease";
+import type { PreemptReason } from "@/audio/audioLease";
 import { number, text } from "@/data/answer";
 import { socketAddress } from "@/data/socketAddress";
 import { createRoundPlayback } from "@/features/practiceSession/roundPlayback";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { errorText } from "@/services/errorText";
-import { KeyedSingleFlight } from "@/services/keyedSingleFlight";
 import type { UserSettings } from "@/services/userSettings";
 import { type MessageData, MODE } from "@/voice/protocol";
 import { genRealtimeID } from "@/voice/rounds";
@@ -16,7 +15,6 @@ import { createCallConversation } from "./callConversation";
 import {
   type CallEndReason,
   type CallStartOptions,
-  type InterruptMode,
   NEW_CALL,
   type RealtimeSessionOperations,
 } from "./callHandle";
@@ -25,10 +23,11 @@ import { type CallActivation, RealtimeCallLifecycle } from "./callLifecycle";
 import { createCallMicrophone } from "./callMicrophone";
 import { createCallOutcome } from "./callOutcome";
 import type { CallOptions, CallServices } from "./callServices";
+import { createCallSound } from "./callSound";
 import { createCallStore } from "./callStore";
 import { createCallToken } from "./callToken";
+import { createTalkButton } from "./talkButton";
 
-const INTERRUPT_MODE_KEY = "corvane.realtime.interruptMode";
 const MAINTENANCE_MS = 1000;
 
 const asError = (thrown: unknown, name: string) => (thrown instanceof Error ? thrown : new Error(name));
@@ -52,13 +51,11 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   const store = createCallStore();
   const { getState, show, showVoiceError, clearError } = store;
   const lifecycle = new RealtimeCallLifecycle();
-  const activations = new KeyedSingleFlight<void>();
   const outcome = createCallOutcome(services);
   const token = createCallToken(services, personaKey, (warmupState) => show({ warmupState }));
   let options = initialOptions;
   /** A screen may call before it has told that it is there. */
   let isOpen = true;
-  let lease: AudioLease | undefined;
   let quiescing: Promise<void> | undefined;
   let trace: VoiceLatencyTrace | undefined;
   let hasOpus = false;
@@ -105,18 +102,19 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       if (getState().inCall) endCall("idle_timeout").catch(() => {});
     },
   });
-  const recorder = services.openRecorder(
-    {
-      enableVolumeMeter: false,
-      durationTickMs: 0,
-      onPcmChunk: hear,
-      onCaptureFailed(reason) {
-        if (!getState().inCall) return;
-        const error = new Error(`capture failed: ${reason}`);
-        void failCall("capture_failed", { error }, "VOICE_CAPTURE_FAILED");
-      },
+  const sound = createCallSound(services, session, store, lifecycle, {
+    onPcmChunk: hear,
+    onCaptureFailed(reason) {
+      if (!getState().inCall) return;
+      const error = new Error(`capture failed: ${reason}`);
+      void failCall("capture_failed", { error }, "VOICE_CAPTURE_FAILED");
     },
-    ({ isRecording }) => show({ isRecording }),
+    onPreempt,
+    // Whoever takes or gives back the lease has seen to it that everything stops.
+    quiesce: async () => quiescing,
+  });
+  const { restoreMode, ...talkButton } = createTalkButton(services.store, microphone, store, () =>
+    idle.markActivity(),
   );
 
   const sessionOptions = (connection: Partial<VoiceSessionOptions> = {}): VoiceSessionOptions => ({
@@ -274,7 +272,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     try {
       await microphone.open(codec, isCurrent);
       if (!isCurrent()) return;
-      await activations.run(activation.activationGeneration, () => activateAudio(activation, isCurrent));
+      await sound.activate(activation, isCurrent);
       if (!isCurrent()) return;
       trace?.mark("t_mic_on");
       trace?.flush({ path: "bot_ready" });
@@ -292,51 +290,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       void failCall("activation_failed", { error });
     }
   }
-
-  /** The device's sound belongs to the call from its first activation to its end, whatever the connection does. */
-  async function activateAudio(activation: CallActivation, isCurrent: () => boolean) {
-    const startedAt = clock.now();
-    let stage = "acquire_profile";
-    const context = () => ({
-      ...activation,
-      sessionId: getState().currentSessionId,
-      stage,
-      leaseId: lease?.id ?? null,
-      transitionEpoch: lease?.transitionEpoch ?? null,
-      elapsedMs: clock.now() - startedAt,
-    });
-    const isOver = () => !lifecycle.isCallCurrent(activation.callGeneration);
-    try {
-      const own = lease ?? (await services.acquireAudio("call-duplex", lifecycleOf(activation)));
-      if (!own) throw new Error("call audio unavailable");
-      if (isOver()) {
-        log("rt_audio_start_superseded", context());
-        return await services.releaseAudio(own);
-      }
-      lease = own;
-      if (isCurrent()) {
-        stage = "activate_sink";
-        await session.activateAudioLease(own);
-      }
-      if (isCurrent()) {
-        stage = "start_recorder";
-        await recorder.start(own, { mode: "realtime" });
-      }
-      log(isCurrent() ? "rt_audio_start_succeeded" : "rt_audio_start_superseded", context());
-    } catch (error) {
-      log("rt_audio_start_failed", { ...context(), ...diagnosticError(error) });
-      throw error;
-    }
-  }
-
-  const lifecycleOf = ({ callGeneration }: CallActivation): AudioLeaseLifecycle => ({
-    actor: "realtime",
-    onPreempt: (reason, detail) => {
-      if (lifecycle.isCallCurrent(callGeneration)) onPreempt(reason, detail);
-    },
-    // Whoever takes or gives back the lease has seen to it that everything stops.
-    quiesce: async () => quiescing,
-  });
 
   function onPreempt(reason: PreemptReason, detail?: string) {
     if (reason === "profile-invalidated") {
@@ -389,25 +342,22 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   function pause(phase: string) {
     lifecycle.invalidateActivation();
     microphone.pause(`connection_${phase}`);
-    pttPressEnd();
+    talkButton.pttPressEnd();
     show({ callConnected: false, isUserStreaming: false });
   }
 
-  /** Nothing of the call is left but its rounds. Returns what it held of the device's sound. */
-  function reset(): AudioLease | undefined {
-    const held = lease;
-    lease = undefined;
+  /** Nothing of the call is left but its rounds. Returns the way to give the device's sound back. */
+  function reset(): () => Promise<void> {
     lifecycle.invalidateCall();
     trace = undefined;
     learningSpaceId = 0;
     show({ inCall: false, isConnecting: false, callConnected: false });
-    pttPressEnd();
+    talkButton.pttPressEnd();
     idle.reset();
     conversation.clearLiveTurn();
     conversation.stopWaiting();
     board.clear();
-    if (held) session.detachAudioLease(held);
-    return held;
+    return sound.letGo();
   }
 
   /** All parts stop at the same moment; none waits for another, and each stops though another fails. */
@@ -416,7 +366,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       session.disconnect();
       hasOpus = false;
       const ended = await Promise.allSettled([
-        recorder.stop(),
+        sound.stopListening(),
         microphone.close("call_end").then(microphone.destroyOpus),
         replay.silence(),
       ]);
@@ -429,10 +379,8 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   }
 
   async function teardown() {
-    const held = reset();
-    const [quiesced] = await Promise.allSettled([quiesce()]);
-    await services.releaseAudio(held as AudioLease);
-    if (quiesced?.status === "rejected") throw quiesced.reason;
+    const giveBack = reset();
+    await quiesce().finally(giveBack);
   }
 
   async function endCall(reason: CallEndReason = "user_hangup") {
@@ -456,17 +404,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     await teardown().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
   }
 
-  function setMode(interruptMode: InterruptMode) {
-    microphone.setMode(interruptMode);
-    show({ interruptMode });
-  }
-
-  function pttPressEnd() {
-    if (!getState().pttPressed) return;
-    microphone.release();
-    show({ pttPressed: false, isUserStreaming: false });
-  }
-
   const operations: RealtimeSessionOperations = {
     startCall,
     endCall,
@@ -474,25 +411,11 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     getAudioCeilChars: session.getAudioCeilChars,
     getPlaybackRms: session.getPlaybackRms,
     sendBoardAnswer: session.sendBoardAnswer,
-    setInterruptMode(mode) {
-      if (mode === getState().interruptMode) return;
-      pttPressEnd();
-      show({ isUserStreaming: false });
-      setMode(mode);
-      services.store.setItem(INTERRUPT_MODE_KEY, mode).catch(() => {});
-    },
-    pttPressStart() {
-      const { interruptMode, callConnected, pttPressed } = getState();
-      if (interruptMode !== "ptt" || !callConnected || pttPressed) return;
-      microphone.press();
-      show({ pttPressed: true, isUserStreaming: true });
-      idle.markActivity();
-    },
-    pttPressEnd,
+    ...talkButton,
     dismissError: clearError,
     async loadHistory() {},
     async playRoundAudio(...round) {
-      if (lease) showVoiceError(new Error("audio replay is busy during a call"));
+      if (sound.isHeld()) showVoiceError(new Error("audio replay is busy during a call"));
       else await replay.playRoundAudio(...round);
     },
     setPlanBoardOpen: plan.setPlanBoardOpen,
@@ -514,12 +437,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       board.clear();
       plan.clear();
       void token.prewarm();
-      services.store.getItem(INTERRUPT_MODE_KEY).then(
-        (mode) => {
-          if (isOpen && (mode === "ptt" || mode === "auto")) setMode(mode);
-        },
-        () => {},
-      );
+      void restoreMode();
       return () => {
         isOpen = false;
         outcome.tellEnd("user_hangup", "cancelled");
