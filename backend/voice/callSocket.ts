@@ -17,7 +17,7 @@ import { beginConversation, type Conversation, endConversation } from "../tutors
 import type { Account, World } from "../world";
 import { type CallDesk, callDesk } from "./callDesk";
 import { followSpeech } from "./turnTaking";
-import { performTurn, type Road } from "./tutorTurn";
+import { LEAD_MS, performTurn, type Road } from "./tutorTurn";
 import { voiceSessionOf } from "./voiceSession";
 import { wishOf } from "./wish";
 
@@ -94,6 +94,8 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   const tutor = conversation.personaKey;
   let turns = 0;
   let current: { turnId: string; isStopped: boolean } | undefined;
+  /** What was sent ahead of its time sounds until then. */
+  let soundsUntil = 0;
   let patience: NodeJS.Timeout | undefined;
   let silences = 0;
   const send = (type: string, data: object = {}) => {
@@ -109,6 +111,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       isStopped: false,
     };
     current = turn;
+    soundsUntil = Number.POSITIVE_INFINITY;
     send("server-message", { t: "turn-started", turnId: turn.turnId });
     const road: Road = {
       send,
@@ -119,8 +122,15 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     await performTurn(world, account, conversation, road, { turnId: turn.turnId, userText, reply });
     world.changed();
     if (current !== turn) return;
-    current = undefined;
+    soundsUntil = Date.now() + LEAD_MS;
     if (!reply.isOver) waitForAnswer(SILENCE_MS[silences]);
+  }
+
+  /** Whoever talks over the tutor is listened to. */
+  function fallSilent() {
+    if (!current || current.isStopped || Date.now() > soundsUntil) return;
+    current.isStopped = true;
+    send("server-message", { t: "interrupted", turnId: current.turnId });
   }
 
   function waitForAnswer(ms?: number) {
@@ -144,6 +154,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     isFinished: (heard) => seemsFinished(account, tutor, heard),
     onHeard(heard) {
       clearTimeout(patience);
+      fallSilent();
       send("user-transcription", { text: heard, final: false });
     },
     onSaid(said) {
@@ -214,10 +225,8 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   });
   socket.on("close", () => {
     clearTimeout(patience);
-    if (current) {
-      current.isStopped = true;
-      call.wasCutOff = true;
-    }
+    if (current && !current.isStopped && Date.now() < soundsUntil) call.wasCutOff = true;
+    if (current) current.isStopped = true;
     inOrder(speech.close);
   });
 }

@@ -26,7 +26,7 @@ interface Turn {
 
 const FRAME_MS = 100;
 /** So much speech is sent ahead of its time. */
-const LEAD_MS = 1500;
+export const LEAD_MS = 1500;
 const BYTES_PER_MS = (TALK_RATE / 1000) * 2;
 const FRAME = BYTES_PER_MS * FRAME_MS;
 
