@@ -1,10 +1,87 @@
+import { giveEars } from "./support/ear";
+import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
-export async function talksWithATutor(stage: Stage) {
+const WELCOME = /What was it\?$/;
+const START = /^(Start the lesson|Start a call|Keep talking)$/;
+
+async function callsFromHome(mei: Person) {
+  await mei.tap("Conversation mode");
+  await mei.tap(/^Live call/);
+  await mei.tap(START);
+}
+
+async function hangsUp(mei: Person) {
+  const letGo = await mei.hold("Hold to end call");
+  await mei.page.waitForTimeout(1300);
+  await letGo();
+}
+
+/** The sound of a call keeps up with what happens in it. */
+async function expectSilence({ page }: Person, ear: Awaited<ReturnType<typeof giveEars>>) {
+  await page.waitForTimeout(300);
+  await ear.heard();
+  await page.waitForTimeout(700);
+  const { lengthMs } = await ear.heard();
+  if (lengthMs > 0) throw new Error(`The tutor was heard for another ${lengthMs} ms.`);
+}
+
+export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
-  await mei.open("VoiceRealtime", { personaKey: "kai", startImmersive: true });
-  await mei.sees(/Your day\. One word\./);
-  await mei.sees("00:08");
-  await mei.says("It was good, but I'm tired.");
-  await mei.sees(/Then we keep this short/);
+  const ear = await giveEars(mei.page);
+  await callsFromHome(mei);
+  await mei.sees(/^Oh, a visitor!/);
+  // In the middle of the welcome: whoever speaks is listened to.
+  const saying = mei.says("I lost my umbrella. I lost it yesterday.");
+  await mei.sees(/I lost/);
+  await expectSilence(mei, ear);
+  await saying;
+  await mei.sees(/What colour is it\?$/);
+
+  await hangsUp(mei);
+  await mei.sees("You hung up");
+  await expectSilence(mei, ear);
+  await mei.finds(START);
+}
+
+export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await callsFromHome(mei);
+  await mei.sees(WELCOME);
+  await stage.control("POST", "calls", { cut: true });
+  await mei.seesNo(/^00:\d\d$/);
+  await mei.sees(/^00:\d\d$/);
+  await mei.page.evaluate(() => {
+    Object.defineProperty(document, "visibilityState", { value: "hidden", configurable: true });
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  await stage.control("POST", "calls", { cut: true });
+  await mei.seesNo(/^00:\d\d$/);
+  await mei.sees(/^00:\d\d$/);
+  await mei.says("I lost my umbrella.");
+  await mei.sees(/What colour is it\?$/);
+
+  await stage.control("POST", "calls", { cut: true });
+  await mei.sees("They hung up");
+  await mei.finds(START);
+}
+
+export async function takesTheTutorsCall(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.finds("Today");
+  const path = "/api/front/voice/invites/7/accept";
+  await stage.control("POST", "faults", { path, status: 503, times: 1 });
+  const data = { type: "voice_invite", inviteId: "7" };
+  await stage.control("POST", "push", {
+    title: "Coach Lin",
+    body: "Time?",
+    data,
+    categoryId: "VOICE_INVITE",
+  });
+  await mei.tap("Accept call");
+  await mei.sees("Please try again later.");
+  await mei.tap("Retry");
+  await mei.sees(WELCOME);
+  await mei.tap("Back");
+  await mei.finds(START);
 }

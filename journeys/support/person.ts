@@ -65,13 +65,30 @@ export class Person {
       return found !== undefined;
     });
     if (ms === 0) return found?.tap();
-    const { x = 0, y = 0, width = 0, height = 0 } = (await found?.boundingBox()) ?? {};
+    const lift = await this.press(found);
+    await this.page.waitForTimeout(ms);
+    await lift();
+  }
+
+  /** Puts a finger on a control, and leaves it there until the returned function is called. */
+  async hold(label: Words): Promise<() => Promise<void>> {
+    let found: Locator | undefined;
+    await this.until(`hold ${quote(label)}`, async () => {
+      found = await firstInSight(this.controls(label), isReachable);
+      return found !== undefined;
+    });
+    return this.press(found);
+  }
+
+  private async press(target?: Locator) {
+    const { x = 0, y = 0, width = 0, height = 0 } = (await target?.boundingBox()) ?? {};
     const touch = await this.page.context().newCDPSession(this.page);
     const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
     await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
-    await this.page.waitForTimeout(ms);
-    await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-    await touch.detach();
+    return async () => {
+      await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+      await touch.detach();
+    };
   }
 
   /** Puts a text into a field, in place of what stood there. */
