@@ -5,11 +5,12 @@ import { useTheme } from "@/theme/ThemeProvider";
 
 export { resolveRealtimeVoiceVisualState } from "@/voice/session/visualState";
 
-/** The tint of a tutor: the stage, the captions and the board. */
-export interface SplitColors {
+/** The tint of a call: the stage, the captions and the board. */
+export interface SplitVars {
   /** the stage, from its middle to its rim */
   bgLift: string;
   bg: string;
+  /** what the tutor says, and what was said before */
   ai: string;
   aiDim: string;
   aiGlow: string;
@@ -19,9 +20,13 @@ export interface SplitColors {
   hint: string;
   board: string;
   boardBorder: string;
-  boardAccent: string;
   beam: string;
   beamCore: string;
+}
+
+export interface SplitColors extends SplitVars {
+  boardAccent: string;
+  /** the light that shows that the projector is on */
   led: string;
 }
 
