@@ -66,6 +66,7 @@ const config = {
     wechatAppId: env.WECHAT_APP_ID ?? (env.API_ORIGIN ? undefined : "local"),
     wechatUniversalLink: env.WECHAT_UNIVERSAL_LINK,
     contentOrigin: env.CONTENT_ORIGIN,
+    webOrigin: env.WEB_ORIGIN,
   },
 };
 

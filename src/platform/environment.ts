@@ -13,7 +13,8 @@ type BuildSettings = Partial<
     | "analyticsHost"
     | "wechatAppId"
     | "wechatUniversalLink"
-    | "contentOrigin",
+    | "contentOrigin"
+    | "webOrigin",
     string | null
   >
 >;
@@ -39,3 +40,6 @@ export const API_ORIGIN = (buildSettings.apiOrigin ?? pageOrigin ?? "https://api
   /\/$/,
   "",
 );
+
+/** Where the app lives on the web; words that were met in a conversation say so by it. */
+export const WEB_ORIGIN = (buildSettings.webOrigin ?? API_ORIGIN).replace(/\/$/, "");

@@ -1,0 +1,57 @@
+import { useEffect, useState } from "react";
+import type { SessionFeedback } from "@/features/tutors/voiceRecords";
+import { addWordsWithEncounter, batchQueryWords } from "@/features/words/api";
+import { WEB_ORIGIN } from "@/platform/environment";
+import { buildWordbookKeySet, isWordInWordbook, normalizeWordKey } from "./wordbookKeys";
+
+export type VocabularyItem = NonNullable<SessionFeedback["vocabulary_items"]>[number];
+
+const PAGE = new URL("/practice/voice", WEB_ORIGIN);
+const NONE: VocabularyItem[] = [];
+
+/** The key words of a conversation, and which of them the wordbook holds. */
+export function useFeedbackWords(items: VocabularyItem[] = NONE) {
+  const [held, setHeld] = useState<ReadonlySet<string>>(new Set());
+  const [adding, setAdding] = useState<ReadonlySet<string>>(new Set());
+
+  useEffect(() => {
+    const words = items.map(({ word }) => word).filter(Boolean);
+    if (words.length === 0) return;
+    let isWanted = true;
+    void batchQueryWords(words).then((answer) => {
+      // A word may have been added meanwhile.
+      if (isWanted) setHeld((known) => new Set([...known, ...buildWordbookKeySet(answer.words)]));
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [items]);
+
+  async function add({ word, user_said = "", correct }: VocabularyItem) {
+    const key = normalizeWordKey(word);
+    if (adding.has(key)) return;
+    setAdding((keys) => new Set([...keys, key]));
+    const encounter = {
+      word,
+      context: user_said,
+      url: PAGE.href,
+      domain: PAGE.hostname,
+      title: "Voice Practice",
+      timestamp: new Date().toISOString(),
+      context_meaning: correct,
+    };
+    try {
+      await addWordsWithEncounter([word], "learning", [encounter]);
+      setHeld((keys) => new Set([...keys, key]));
+    } catch {
+      // The word offers itself again.
+    }
+    setAdding((keys) => new Set([...keys].filter((one) => one !== key)));
+  }
+
+  return {
+    isHeld: (word: string) => isWordInWordbook(held, word),
+    isAdding: (word: string) => isWordInWordbook(adding, word),
+    add: (item: VocabularyItem) => void add(item),
+  };
+}
