@@ -105,7 +105,9 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   },
   ...everybodysRoutes,
   Lab: { screen: PlaceholderScreen, title: "search_lab_title" },
-  VoicePractice: { screen: PlaceholderScreen },
+  VoicePractice: {
+    screen: lateScreen(() => import("@/features/practice/PracticeSessionScreen"), "PracticeSessionScreen"),
+  },
   VoiceRealtime: {
     screen: lateScreen(() => import("@/features/call/screen/RealtimeSessionScreen"), "RealtimeSessionScreen"),
   },

@@ -21,7 +21,6 @@ export function useSessionFeedback(summaryId: number) {
   const [attempt, setAttempt] = useState(0);
   const describe = useEffectEvent((error: unknown) => failureMessage(error, t("core_voice_fb_load_failed")));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the texts come in the language of the interface, and again when asked for.
   useEffect(() => {
     let isWanted = true;
     async function load() {

@@ -3,10 +3,9 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { useRealtimeSession } from "@/features/call/session/useRealtimeSession";
+import { useVoiceFlow } from "@/features/practice/useVoiceFlow";
 import { useSelectedPersonaKey } from "@/features/tutors/queries";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
-import { showToast } from "@/ui/Toast";
 import { CallBackButton } from "./CallHeader";
 import { CallView } from "./CallView";
 
@@ -31,14 +30,11 @@ export function RealtimeSessionScreen() {
 }
 
 function Call({ personaKey, params }: { personaKey: string; params: CallParams }) {
-  const { t } = useMobileCoreI18n();
+  const { applyServerNudge } = useVoiceFlow(personaKey);
   const session = useRealtimeSession(null, personaKey, {
     scene: params.startCommand?.scene ?? (params.scene && String(params.scene)),
     recentIntent: params.startCommand?.recentIntent ?? params.recentIntent,
-    onServerNudge({ nudge }) {
-      if (nudge === "100") showToast(t("voice_slow_down_hard"));
-      if (nudge === "80") showToast(t("voice_slow_down_soft"));
-    },
+    onServerNudge: applyServerNudge,
   });
   return <CallView session={session} personaKey={personaKey} params={params} />;
 }
