@@ -1,21 +1,7 @@
+import { callsFromHome, hangsUp, START, WELCOME } from "./support/calling";
 import { giveEars } from "./support/ear";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
-
-const WELCOME = /What was it\?$/;
-const START = /^(Start the lesson|Start a call|Keep talking)$/;
-
-async function callsFromHome(mei: Person) {
-  await mei.tap("Conversation mode");
-  await mei.tap(/^Live call/);
-  await mei.tap(START);
-}
-
-async function hangsUp(mei: Person) {
-  const letGo = await mei.hold("Hold to end call");
-  await mei.page.waitForTimeout(1300);
-  await letGo();
-}
 
 /** The sound of a call keeps up with what happens in it. */
 async function expectSilence({ page }: Person, ear: Awaited<ReturnType<typeof giveEars>>) {

@@ -3,6 +3,7 @@ import { shelfOf } from "../../backend/articles/articleShelf";
 import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
+import { benchCalls } from "./benchCalls";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
 import { benchWordbook, fillWordbook, wordsComeAndGo } from "./benchWords";
@@ -224,6 +225,7 @@ const PARTS = {
   reading: (browser: Browser) => benchReading(browser, SLOWDOWN),
   words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
   sound: benchSound,
+  calls: benchCalls,
 };
 
 /** `npm run bench -- sound` measures that part only. */

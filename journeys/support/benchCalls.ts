@@ -1,0 +1,54 @@
+import type { Browser } from "playwright-core";
+import { callsFromHome, hangsUp, START } from "./calling";
+import { giveEars } from "./ear";
+import { median } from "./median";
+import type { Person } from "./person";
+import { Stage } from "./stage";
+
+const CALLS = 10;
+
+/** What the page needs when everything that it can do without is gone. */
+async function memory({ page }: Person) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send("Performance.enable");
+  await devtools.send("HeapProfiler.collectGarbage");
+  const { metrics } = await devtools.send("Performance.getMetrics");
+  await devtools.detach();
+  return (metrics.find(({ name }) => name === "JSHeapUsedSize")?.value ?? 0) / 1e6;
+}
+
+/** How long the two wait for each other, and what ten calls leave behind. */
+export async function benchCalls(browser: Browser) {
+  const stage = new Stage(browser);
+  await stage.begin();
+  const mei = await stage.open({ as: "demo" });
+  const ear = await giveEars(mei.page);
+  const now = () => mei.page.evaluate(() => performance.now());
+  const untilHeard = async (since: number) => ((await ear.heard()).firstSoundAt ?? 0) - since;
+  const firstWords: number[] = [];
+  const answers: number[] = [];
+  const sizes: number[] = [];
+
+  for (let call = 0; call < CALLS; call += 1) {
+    await ear.heard();
+    const tappedAt = await callsFromHome(mei);
+    await mei.sees(/^00:0[1-9]$/);
+    await mei.page.waitForTimeout(7000);
+    firstWords.push(await untilHeard(tappedAt));
+    await ear.heard();
+    await mei.says("I lost my umbrella.");
+    const saidAt = await now();
+    await mei.page.waitForTimeout(3000);
+    answers.push(await untilHeard(saidAt));
+    await hangsUp(mei);
+    await mei.finds(START);
+    await mei.page.waitForTimeout(500);
+    sizes.push(await memory(mei));
+  }
+  await stage.end();
+  console.log(
+    `A call: the tutor's first sound ${median(firstWords).toFixed(0)} ms after the tap, ` +
+      `her answer ${median(answers).toFixed(0)} ms after the learner's sentence`,
+  );
+  console.log(`Memory after each of ten calls: ${sizes.map((size) => size.toFixed(1)).join(", ")} MB`);
+}
