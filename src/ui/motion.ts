@@ -11,6 +11,11 @@ export function timing(value: Animated.Value, config: Driven<Animated.TimingAnim
   return Animated.timing(value, { ...config, useNativeDriver });
 }
 
+/** `Animated.timing` for sizes and colours, which the animation thread cannot change. */
+export function layoutTiming(value: Animated.Value, config: Driven<Animated.TimingAnimationConfig>) {
+  return Animated.timing(value, { ...config, useNativeDriver: false });
+}
+
 /** `Animated.spring` on the animation thread. */
 export function spring(value: Animated.Value, config: Driven<Animated.SpringAnimationConfig>) {
   return Animated.spring(value, { ...config, useNativeDriver });

@@ -1,15 +1,5 @@
 import type { RealtimeSessionState } from "@/features/call/session/callHandle";
-
-/** One exchange of the captions. */
-export interface LyricTurn {
-  turnId: string;
-  userText: string;
-  aiText: string;
-  /** It is still going on. */
-  isLive: boolean;
-  /** the code of a notice that stands in place of the reply */
-  systemTip?: string;
-}
+import type { LyricTurn } from "@/features/call/subtitles/lyricLines";
 
 type Talk = Pick<
   RealtimeSessionState,
