@@ -229,3 +229,11 @@ export interface ScrollDrags {
   /** The flight is over. */
   onRest(): void;
 }
+
+/** Something with a size or an amount that is changed step by step. */
+export interface Adjusted {
+  label: string;
+  range: readonly [least: number, greatest: number];
+  value: number;
+  step: (direction: 1 | -1) => void;
+}

@@ -1,7 +1,7 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
-import { useEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { type Blackboard, slideIdOf } from "@/features/practiceSession/boardStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -11,6 +11,7 @@ import { radius, spacing } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BlackboardOverlay } from "./BlackboardOverlay";
+import { BoardPager } from "./BoardPager";
 import { followBoards, openDeck } from "./boardDeck";
 import type { AnswerBoard } from "./useBoardAnswer";
 
@@ -70,8 +71,6 @@ export function BlackboardCarouselBar({
   );
 }
 
-/** No report of a scroll for so long: it has come to rest. */
-const REST_MS = 120;
 const DECK_HEIGHT = 220;
 
 interface DeckProps {
@@ -85,45 +84,24 @@ function Deck({ slides, page, onPage, onAnswer }: DeckProps) {
   const { t } = useMobileCoreI18n();
   const { isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const [width, setWidth] = useState(0);
-  const pager = useRef<ScrollView>(null);
-  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
-
-  useEffect(() => {
-    if (width > 0) pager.current?.scrollTo({ x: page * width, animated: true });
-  }, [page, width]);
-  useEffect(() => () => clearTimeout(rest.current), []);
-
   return (
     <View style={styles.deck}>
-      <ScrollView
-        ref={pager}
-        horizontal
-        pagingEnabled
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        scrollEventThrottle={16}
-        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        onScroll={({ nativeEvent: { contentOffset } }) => {
-          clearTimeout(rest.current);
-          rest.current = setTimeout(() => {
-            const resting = Math.round(contentOffset.x / width);
-            if (width > 0) onPage(Math.min(Math.max(0, resting), slides.length - 1));
-          }, REST_MS);
-        }}
+      <BoardPager
+        page={page}
+        onPage={onPage}
         style={styles.pager}
-      >
-        {slides.map((slide, index) => (
-          <View key={slideIdOf(slide)} style={{ width, height: DECK_HEIGHT }} aria-hidden={index !== page}>
+        pages={slides.map((slide, index) => ({
+          key: slideIdOf(slide),
+          content: (
             <BlackboardOverlay
               variant="slide"
               board={slide}
               darkSurface={isDark}
               onAnswer={index === slides.length - 1 ? onAnswer : undefined}
             />
-          </View>
-        ))}
-      </ScrollView>
+          ),
+        }))}
+      />
       {slides.length > 1 ? (
         <View style={styles.dots}>
           {slides.map((slide, index) => (

@@ -1,3 +1,4 @@
+import type { MessageKey } from "@/i18n/messages";
 import type { CelebrationTier } from "./rules";
 
 /** What a celebration reads of a change in the learning plan. */
@@ -97,10 +98,13 @@ export function planSpanDays(lessons: Pick<Lesson, "completedAt">[]): number {
   return days.length && Math.max(...days) - Math.min(...days) + 1;
 }
 
-export function planStatsMessage({ lessons, points, spanDays }: PlanDoneStats) {
+export function planStatsMessage({ lessons, points, spanDays }: PlanDoneStats): {
+  key: MessageKey;
+  vars: Record<string, number>;
+} {
   return lessons <= 1
-    ? ({ key: "celebration_plan_stats_points", vars: { points } } as const)
-    : ({ key: "celebration_plan_stats", vars: { lessons, points, days: spanDays } } as const);
+    ? { key: "celebration_plan_stats_points", vars: { points } }
+    : { key: "celebration_plan_stats", vars: { lessons, points, days: spanDays } };
 }
 
 /** How many local days in a row, up to today, have a completed lesson. The offset is that of `getTimezoneOffset`. */

@@ -1,0 +1,51 @@
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { ScrollView, type StyleProp, View, type ViewStyle } from "react-native";
+
+/** No report of a scroll for so long: it has come to rest. */
+const REST_MS = 120;
+
+interface BoardPagerProps {
+  pages: readonly { key: string; content: ReactNode }[];
+  /** The one in front, from 0. */
+  page: number;
+  onPage: (page: number) => void;
+  style: StyleProp<ViewStyle>;
+}
+
+/** Pages side by side, each as large as the room they are leafed through in. */
+export function BoardPager({ pages, page, onPage, style }: BoardPagerProps) {
+  const [width, setWidth] = useState(0);
+  const pager = useRef<ScrollView>(null);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => {
+    if (width > 0) pager.current?.scrollTo({ x: page * width, animated: true });
+  }, [page, width]);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  return (
+    <ScrollView
+      ref={pager}
+      horizontal
+      pagingEnabled
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      onLayout={({ nativeEvent }) => setWidth(Math.round(nativeEvent.layout.width))}
+      onScroll={({ nativeEvent: { contentOffset } }) => {
+        clearTimeout(rest.current);
+        rest.current = setTimeout(() => {
+          const resting = Math.round(contentOffset.x / width);
+          if (width > 0) onPage(Math.min(Math.max(0, resting), pages.length - 1));
+        }, REST_MS);
+      }}
+      style={style}
+    >
+      {pages.map(({ key, content }, index) => (
+        <View key={key} style={{ width: width || 1 }} aria-hidden={index !== page}>
+          {content}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
