@@ -67,6 +67,7 @@ const config = {
     wechatUniversalLink: env.WECHAT_UNIVERSAL_LINK,
     contentOrigin: env.CONTENT_ORIGIN,
     webOrigin: env.WEB_ORIGIN,
+    showcaseOrigin: env.SHOWCASE_ORIGIN,
   },
 };
 

@@ -32,6 +32,7 @@ import { routeSockets } from "./sockets";
 import { conversationsArea } from "./tutors/conversations";
 import { plansArea } from "./tutors/plans";
 import { profilesArea } from "./tutors/profiles";
+import { showcaseArea } from "./tutors/showcase";
 import { tutorsArea } from "./tutors/tutors";
 import { callArea } from "./voice/callSocket";
 import { messageTurnsArea } from "./voice/messageTurns";
@@ -93,6 +94,7 @@ const AREAS = [
   voiceInvitesArea,
   planEventsArea,
   tutorsArea,
+  showcaseArea,
   voiceSamplesArea,
   profilesArea,
   conversationsArea,

@@ -144,7 +144,7 @@ export type RootRoutes = {
       })
     | undefined;
   VoiceLearningProfile: { personaKey?: string } | undefined;
-  TutorAudition: { tutor?: string } | undefined;
+  TutorAudition: { tutor?: string; source?: string } | undefined;
   AboutMe: undefined;
   VoiceHistory: { personaKey?: string; initialTab?: "plans" | "summaries" } | undefined;
   VoicePlanDetail: { planId: string | number };

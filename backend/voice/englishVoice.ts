@@ -96,6 +96,8 @@ function findWords(sounds: string[], soundsOfWords: string[][]) {
   return soundsOfWords.map((word) => {
     const beginning = word.slice(0, 3);
     const fits = (offset: number) => {
+      // The one sound of "a" is in many words.
+      if (Math.abs(offset) > 2 * word.length) return false;
       const from = expected + offset;
       const same = beginning.filter((name, index) => spoken[from + index]?.name === name).length;
       return from > last && same >= Math.min(2, beginning.length);

@@ -19,8 +19,13 @@ export function wavFile(samples: Buffer, sampleRate: number): Buffer {
 }
 
 /** Players ask for the part of a sound that they need: without parts they cannot jump. */
-export function sendSound({ headers }: FastifyRequest, reply: FastifyReply, file: Buffer) {
-  reply.type("audio/wav").header("accept-ranges", "bytes");
+export function sendSound(
+  { headers }: FastifyRequest,
+  reply: FastifyReply,
+  file: Buffer,
+  type = "audio/wav",
+) {
+  reply.type(type).header("accept-ranges", "bytes");
   const range = /^bytes=(\d*)-(\d*)$/.exec(headers.range ?? "");
   if (!range?.[1] && !range?.[2]) return reply.send(file);
   const last = file.length - 1;

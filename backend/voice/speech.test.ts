@@ -45,6 +45,13 @@ test("a text is said once, as a sound of its length, with a mark at each word", 
   expect(times.at(-1)).toBeLessThan(lengthMs);
 });
 
+test("short words are heard where they are said", async () => {
+  const { say } = openSpeech();
+  const { marks } = await say({ text: "You have come such a long way!", lang: "en" });
+  const [long, way] = marks.slice(-2);
+  expect(way.t - long.t).toBeGreaterThan(150);
+});
+
 test("a text can be heard from each of its sentences, also where something between them is not spoken", async () => {
   const { say } = openSpeech();
   const text = "Wait. She smiled.\n\n***\n\nThe café “Nord” is open.";

@@ -2,11 +2,12 @@ import { ownTutorsOf } from "../tutors/house";
 import type { Account } from "../world";
 import { type EnglishVoice, synthesize } from "./speechVoice";
 
-const VOICES: Record<string, EnglishVoice> = {
+export const VOICES: Record<string, EnglishVoice> = {
   jasmine: { name: "slt", pace: 1.05 },
   kai: { name: "awb" },
   savage: { name: "rms", pace: 1.05 },
   quirky: { name: "slt", pitch: 215 },
+  aarav: { name: "rms", pitch: 128, pace: 1.15 },
 };
 const MEN = ["liam", "noah", "leo", "finn"];
 

@@ -112,7 +112,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/call/screen/RealtimeSessionScreen"), "RealtimeSessionScreen"),
   },
   VoiceLearningProfile: { screen: PlaceholderScreen, options: overlay },
-  TutorAudition: { screen: PlaceholderScreen, options: overlay },
+  TutorAudition: {
+    screen: lateScreen(() => import("@/features/audition/TutorAuditionScreen"), "TutorAuditionScreen"),
+    options: overlay,
+  },
   AboutMe: { screen: PlaceholderScreen, options: overlay },
   VoiceHistory: { screen: PlaceholderScreen, title: "voice_history_page_title" },
   VoicePlanDetail: { screen: PlaceholderScreen, options: header("") },

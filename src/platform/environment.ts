@@ -14,7 +14,8 @@ type BuildSettings = Partial<
     | "wechatAppId"
     | "wechatUniversalLink"
     | "contentOrigin"
-    | "webOrigin",
+    | "webOrigin"
+    | "showcaseOrigin",
     string | null
   >
 >;

@@ -15,6 +15,7 @@ export const Ellipse = element("ellipse");
 export const FeGaussianBlur = element("feGaussianBlur");
 export const Filter = element("filter");
 export const G = element("g");
+export const Image = element("image");
 export const Line = element("line");
 export const LinearGradient = element("linearGradient");
 export const Mask = element("mask");

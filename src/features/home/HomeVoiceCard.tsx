@@ -1,13 +1,15 @@
 import type { NavigationProp } from "@react-navigation/native";
 import Headphones from "lucide-react-native/icons/headphones";
 import MessageCircle from "lucide-react-native/icons/message-circle";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { captureProductEvent } from "@/analytics/session";
 import { channelToMode, useVoiceChannelPref } from "@/features/tutors/channelPreference";
+import { useCustomPersonas, useVoicePersonas } from "@/features/tutors/queries";
 import { useVoiceEntry } from "@/features/tutors/useVoiceEntry";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
+import { latePart } from "@/ui/latePart";
 import { PageContainer } from "@/ui/PageContainer";
 import { FeedbackBanner } from "./FeedbackBanner";
 import { HeroChannelSelector } from "./HeroChannelSelector";
@@ -15,6 +17,7 @@ import { HeroPlanPill } from "./HeroPlanPill";
 import { HomeHero } from "./HomeHero";
 import { resolveTodayVoiceCtaKey } from "./heroStates";
 import { useGreeting } from "./useGreeting";
+import { useLearnerLanguages } from "./useLearnerLanguages";
 import { usePlanProgress } from "./usePlanProgress";
 import { useTutorHero } from "./useTutorHero";
 
@@ -24,6 +27,10 @@ interface HomeVoiceCardProps {
   onHeroHeightChange?: (height: number) => void;
 }
 
+const TutorSwitchDrawer = latePart(
+  async () => (await import("@/features/tutorSwitch/TutorSwitchDrawer")).TutorSwitchDrawer,
+);
+
 /** The learner's tutor at the top of Home, with what the day holds for the two and the way into it. */
 export function HomeVoiceCard({ navigation, streakChip, onHeroHeightChange }: HomeVoiceCardProps) {
   const { t } = useMobileCoreI18n();
@@ -31,6 +38,10 @@ export function HomeVoiceCard({ navigation, streakChip, onHeroHeightChange }: Ho
   const { greeting, name } = useGreeting();
   const { channel, selectChannel } = useVoiceChannelPref();
   const hero = useTutorHero(channel);
+  const languages = useLearnerLanguages();
+  const personas = useVoicePersonas().data ?? [];
+  const customPersonas = useCustomPersonas().data ?? [];
+  const [isChoosing, setIsChoosing] = useState(false);
   const { startVoice, isStarting } = useVoiceEntry({ navigation, personaKey: hero.personaKey });
   const planProgress = usePlanProgress(hero.personaKey, hero.activePlan);
   const isLoading = hero.state === "loading";
@@ -40,7 +51,7 @@ export function HomeVoiceCard({ navigation, streakChip, onHeroHeightChange }: Ho
 
   function changeTutor() {
     captureProductEvent({ name: "ui_click", properties: { target: "persona_switch" } });
-    navigation.navigate("TutorAudition", { tutor: tutor.personaKey });
+    setIsChoosing(true);
   }
 
   return (
@@ -78,6 +89,14 @@ export function HomeVoiceCard({ navigation, streakChip, onHeroHeightChange }: Ho
           onPress={() => navigation.navigate("VoiceHistory", { ...tutor, initialTab: "summaries" })}
         />
       </PageContainer>
+      <TutorSwitchDrawer
+        visible={isChoosing}
+        onClose={() => setIsChoosing(false)}
+        personaKey={hero.personaKey}
+        personas={personas}
+        customPersonas={customPersonas}
+        {...languages}
+      />
     </>
   );
 }

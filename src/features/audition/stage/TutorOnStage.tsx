@@ -1,0 +1,70 @@
+import { useEffect } from "react";
+import { Animated } from "react-native";
+import type { AuditionPhase } from "@/features/audition/auditionRules";
+import { POSTER_AR, TEACHER_TOP } from "@/features/audition/kit/palette";
+import { CaptionScrim } from "@/features/audition/kit/StageGradients";
+import { useReduceMotion } from "@/theme/reduceMotion";
+import { timing, useAnimatedValue } from "@/ui/motion";
+import { TutorAuditionStage, type TutorAuditionStageProps } from "./TutorAuditionStage";
+
+interface TutorOnStageProps extends Omit<TutorAuditionStageProps, "width" | "height" | "avatarSize"> {
+  /** of the stage */
+  width: number;
+  height: number;
+  /** of the box that the tutor stands in */
+  boxHeight: number;
+  scrimHeight: number;
+  /** how much of the stage stands before the tutor: its caption and controls */
+  coveredHeight: number;
+  phase: AuditionPhase;
+  /** of the voice, 0 to 1 */
+  getLevel: () => number;
+}
+
+/** Where the chin is, as a part of the box. */
+const CHIN = 0.67;
+const SMALLEST = 0.7;
+
+/** The tutor with the light behind, in the middle of a stage. The face stays free: before a long caption the tutor steps back. */
+export function TutorOnStage({
+  width,
+  height,
+  boxHeight,
+  scrimHeight,
+  coveredHeight,
+  phase,
+  getLevel,
+  ...tutor
+}: TutorOnStageProps) {
+  const reduceMotion = useReduceMotion();
+  const boxWidth = Math.round(boxHeight * POSTER_AR);
+  const free = height - coveredHeight - TEACHER_TOP;
+  const wanted = Math.min(1, Math.max(SMALLEST, free / (boxHeight * CHIN)));
+  const scale = useAnimatedValue(wanted);
+  useEffect(() => {
+    const step = timing(scale, { toValue: wanted, duration: reduceMotion ? 0 : 240 });
+    step.start();
+    return () => step.stop();
+  }, [scale, wanted, reduceMotion]);
+  return (
+    <>
+      <Animated.View
+        style={{
+          position: "absolute",
+          top: TEACHER_TOP,
+          left: (width - boxWidth) / 2,
+          transform: [{ scale }],
+          transformOrigin: "top",
+        }}
+      >
+        <TutorAuditionStage
+          {...tutor}
+          width={boxWidth}
+          height={boxHeight}
+          avatarSize={Math.round(Math.min(boxWidth, boxHeight * 0.72))}
+        />
+      </Animated.View>
+      <CaptionScrim palette={tutor.palette} width={width} height={Math.min(scrimHeight, height)} />
+    </>
+  );
+}
