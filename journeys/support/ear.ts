@@ -30,6 +30,8 @@ export async function giveEars(page: Page) {
     heard: () => ask<Heard>("takeHeard"),
     /** Whether a sound file plays on. What is heard of it lags behind, and most of all on a busy machine. */
     isPlaying: () => ask<boolean>("isPlaying"),
+    /** How many sound files have played at the same time, at the most. */
+    mostAtOnce: () => ask<number>("mostAtOnce"),
   };
 }
 
@@ -145,8 +147,15 @@ function listenToPage(toneHz: number) {
   const files = new AudioContext();
   void earOf(files);
   const sounds = new Set<HTMLMediaElement>();
+  const playing = () => [...sounds].filter(({ paused, ended }) => !paused && !ended);
+  let mostAtOnce = 0;
   HTMLMediaElement.prototype.play = function () {
-    if (!sounds.has(this)) files.createMediaElementSource(this).connect(files.destination);
+    if (!sounds.has(this)) {
+      files.createMediaElementSource(this).connect(files.destination);
+      this.addEventListener("playing", () => {
+        mostAtOnce = Math.max(mostAtOnce, playing().length);
+      });
+    }
     sounds.add(this);
     return play.call(this);
   };
@@ -161,7 +170,8 @@ function listenToPage(toneHz: number) {
   };
 
   Object.assign(globalThis, {
-    isPlaying: () => [...sounds].some(({ paused, ended }) => !paused && !ended),
+    isPlaying: () => playing().length > 0,
+    mostAtOnce: () => mostAtOnce,
     async takeHeard() {
       await Promise.all([...ears.values()].map(async (ear) => catchUp(await ear)));
       const start = first ?? 0;

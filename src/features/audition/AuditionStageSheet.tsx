@@ -105,7 +105,7 @@ export function AuditionStageSheet({ initialTutor, onClose, onTutorChange }: Aud
       }}
       style={[
         styles.root,
-        isTabletUp ? { height: Math.min(760, Math.round(windowHeight * 0.85)) } : own.filling,
+        isTabletUp ? { height: Math.min(760, Math.round(windowHeight * 0.85)), flexShrink: 1 } : own.filling,
       ]}
     >
       {width > 0 ? <Backdrop palette={palette} width={width} height={height} stageH={stageHeight} /> : null}

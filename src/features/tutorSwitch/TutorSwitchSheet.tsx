@@ -126,7 +126,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const sheetHeight = Math.min(760, Math.round(windowHeight * 0.85));
 
   return (
-    <View style={[stageStyles.root, isTabletUp ? { height: sheetHeight } : styles.filling]}>
+    <View style={[stageStyles.root, isTabletUp ? { height: sheetHeight, flexShrink: 1 } : styles.filling]}>
       <View
         style={{ height: stageHeight }}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
@@ -262,5 +262,5 @@ const createStyles = (colors: ThemeColors) =>
     heading: { marginBottom: 10, fontSize: 16 },
     second: { marginTop: 22 },
     count: { color: colors.textTertiary },
-    cards: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+    cards: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-between", rowGap: 8 },
   });
