@@ -1,6 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 import { TutorAuditionSheet } from "@/features/audition/TutorAuditionSheet";
-import { useDeleteCustomPersonaMutation, useSwitchPersonaMutation } from "@/features/tutors/mutations";
+import { CustomTutorCreator } from "@/features/tutorCreator/CustomTutorCreator";
+import {
+  useCreateCustomPersonaMutation,
+  useDeleteCustomPersonaMutation,
+  useSwitchPersonaMutation,
+  useUpdateCustomPersonaMutation,
+} from "@/features/tutors/mutations";
 import type { CustomPersona, VoicePersona } from "@/features/tutors/personasApi";
 import { stopActivePersonaPreview } from "@/features/tutors/preview/activePreview";
 import { useCustomPersonaLimits } from "@/features/tutors/queries";
@@ -21,6 +27,12 @@ export interface TutorSwitchDrawerProps {
 
 const FEW_TUTORS = 4;
 
+/** A page on which a tutor is made, or changed. */
+interface CreatorPage {
+  key: string;
+  editing: CustomPersona | null;
+}
+
 /** The way from Home to another tutor. */
 export function TutorSwitchDrawer({
   visible,
@@ -35,7 +47,10 @@ export function TutorSwitchDrawer({
   const { colors } = useTheme();
   const limits = useCustomPersonaLimits();
   const switchTutor = useSwitchPersonaMutation();
+  const createTutor = useCreateCustomPersonaMutation();
+  const updateTutor = useUpdateCustomPersonaMutation();
   const deleteTutor = useDeleteCustomPersonaMutation();
+  const [pages, setPages] = useState<CreatorPage[]>([]);
   const [hasTutor, setHasTutor] = useState(false);
   /** Counts the openings: a switch closes only the one that it was started in. */
   const opening = useRef(0);
@@ -57,10 +72,44 @@ export function TutorSwitchDrawer({
     });
   }
 
+  function close() {
+    setPages([]);
+    onClose();
+  }
+
+  const push = (page: CreatorPage) =>
+    setPages((stack) => (stack.some(({ key }) => key === page.key) ? stack : [...stack, page]));
+  const pop = () => setPages((stack) => stack.slice(0, -1));
+
+  /** Nobody loses the tutor that they talk with. */
+  function remove(id: string) {
+    if (id !== personaKey) deleteTutor.mutate(id);
+  }
+
   return (
     <BottomSheetDrawer
       visible={visible}
-      onClose={onClose}
+      onClose={close}
+      pageStack={pages.map((page) => ({
+        ...page,
+        title: t(page.editing ? "core_voice_edit_mentor" : "core_voice_create_custom_mentor"),
+      }))}
+      onPopPage={pop}
+      renderPage={({ editing }) => (
+        <CustomTutorCreator
+          mode={editing ? "edit" : "create"}
+          editingPersona={editing}
+          defaultLanguage={learningLanguage}
+          onSubmit={(data, idempotencyKey) => createTutor.mutateAsync({ data, idempotencyKey })}
+          onUpdate={(id, data, idempotencyKey) => updateTutor.mutateAsync({ id, data, idempotencyKey })}
+          onConfirm={({ id }) => {
+            switchTo(id);
+            close();
+          }}
+          onDeletePending={remove}
+          onBack={pop}
+        />
+      )}
       title={t("core_voice_change_mentor_label")}
       hideHeader
       showHandle={false}
@@ -78,13 +127,11 @@ export function TutorSwitchDrawer({
             switching: switchTutor.isPending,
             maxCustom: limits.data?.maxCount ?? FEW_TUTORS,
             onConfirm: switchTo,
-            onAddCustom() {},
-            onEditCustom() {},
-            onDeleteCustom(id) {
-              if (id !== personaKey) deleteTutor.mutate(id);
-            },
+            onAddCustom: () => push({ key: "custom-persona-creator", editing: null }),
+            onEditCustom: (tutor) => push({ key: `custom-persona-edit-${tutor.id}`, editing: tutor }),
+            onDeleteCustom: remove,
           }}
-          onClose={onClose}
+          onClose={close}
           onTutorChange={() => setHasTutor(true)}
         />
       ) : null}
