@@ -45,6 +45,22 @@ export async function hearsThreeTutorsAndTakesAnother(stage: Stage) {
   await mei.until("leave in silence", async () => !(await ear.isPlaying()));
 }
 
+export async function hearsTheSameLineFromAnotherTutor(stage: Stage) {
+  const mei = await stage.open({ as: "demo", language: "zh-CN", device: "tablet" });
+  await mei.open("TutorAudition", { tutor: "nobody" });
+  await mei.sees("Savage");
+  await mei.tap("显示译文");
+  await mei.tap("大惊喜");
+  await mei.sees("等等，这些全是你自己说出来的？哇，你进步太大了！");
+  await mei.tap("Aarav");
+  await mei.sees(/印度口音/);
+  await mei.tap("听听别的老师怎么说 →");
+  await mei.sees(/毒舌犀利/);
+  await mei.sees(/^Wait, did you just say/);
+  await mei.tap("关闭");
+  await mei.sees("今天");
+}
+
 export async function staysWithTheTutorWhenTheServerRefuses(stage: Stage) {
   const mei = await stage.open({ as: "demo", language: "zh-CN" });
   await mei.tap("更换老师");

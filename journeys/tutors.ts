@@ -1,13 +1,17 @@
 import { DEMO_EMAIL } from "../backend/seed";
 import { chosenTutor } from "../backend/tutors/house";
+import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
+
+const reaches = (person: Person, route: string) =>
+  person.until(`reach ${route}`, async () => (await person.routes()).at(-1)?.name === route);
 
 export async function findsTheWayToATutor(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.sees("Forty-One Black Umbrellas");
   await mei.sees("2/10 lessons");
   await mei.tap("Start the lesson");
-  await mei.sees("Coming soon");
+  await reaches(mei, "VoicePractice");
 
   const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
   if (account) chosenTutor(account).key = "kai";
@@ -18,7 +22,7 @@ export async function findsTheWayToATutor(stage: Stage) {
   await onHerTablet.sees("Call with Kai");
   await onHerTablet.restart();
   await onHerTablet.tap("Start a call");
-  await onHerTablet.sees("Coming soon");
+  await reaches(onHerTablet, "VoiceRealtime");
 }
 
 export async function talksWithATutorWhosePlansDoNotCome(stage: Stage) {
@@ -26,5 +30,5 @@ export async function talksWithATutorWhosePlansDoNotCome(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.sees("Voice");
   await mei.tap("Start chatting");
-  await mei.sees("Coming soon");
+  await reaches(mei, "VoicePractice");
 }

@@ -50,8 +50,11 @@ function StripItem({ item, palette }: { item: AvatarStripItem; palette: TutorSta
         <StripThumb source={source} palette={palette} dimmed={palette.dark && !selected} />
       </View>
       {badge ? (
-        <View style={[styles.badge, { backgroundColor: palette.dark ? palette.lift : palette.badgeBg }]}>
-          <ControlText numberOfLines={1} style={[styles.badgeText, { color: palette.badgeFg }]}>
+        <View style={[styles.badge, { backgroundColor: palette.bg }]}>
+          <ControlText
+            numberOfLines={1}
+            style={[styles.badgeText, { color: palette.badgeFg, backgroundColor: palette.badgeBg }]}
+          >
             {badge}
           </ControlText>
         </View>
@@ -94,6 +97,7 @@ const styles = StyleSheet.create({
     overflow: "hidden",
   },
   dimmed: { opacity: 0.82 },
-  badge: { marginTop: -12, paddingHorizontal: 6, paddingVertical: 1, borderRadius: radius.full },
-  badgeText: { fontSize: 9.5, lineHeight: 13, fontWeight: "600" },
+  // What lets something through needs a ground over a picture.
+  badge: { marginTop: -12, borderRadius: radius.full, overflow: "hidden" },
+  badgeText: { paddingHorizontal: 6, paddingVertical: 1, fontSize: 9.5, lineHeight: 13, fontWeight: "600" },
 });

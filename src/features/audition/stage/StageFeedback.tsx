@@ -38,7 +38,11 @@ export function StageFeedback({ name, palette, isLoading, hasPicture, onRetry }:
           accessibilityLabel={label}
           style={hasPicture ? undefined : look}
         >
-          {reduceMotion ? null : <Spinner tint={palette.accent} />}
+          {reduceMotion ? null : (
+            <View aria-hidden>
+              <Spinner tint={palette.accent} />
+            </View>
+          )}
           {hasPicture ? null : text(t("core_loading"))}
         </View>
       </View>
