@@ -9,6 +9,7 @@ import type { TutorStagePalette } from "@/features/audition/kit/palette";
 import type { ShowcaseTutorId } from "@/features/audition/showcase";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
+import { FadeInView } from "@/ui/FadeInView";
 import {
   AUDITION_IMAGE_TIMEOUT_MS,
   AUDITION_MODEL_TIMEOUT_MS,
@@ -83,7 +84,7 @@ function ActiveStage(props: TutorAuditionStageProps) {
   }, [isImageAwaited, attempt]);
 
   return (
-    <View style={{ width, height }}>
+    <FadeInView duration={240} offsetY={12} style={{ width, height }}>
       {shown.placeholder && !hasMotion ? (
         <View style={styles.placeholder}>
           <View
@@ -132,7 +133,7 @@ function ActiveStage(props: TutorAuditionStageProps) {
           onRetry={shown.retry ? () => dispatch({ type: "retry", hasModel, hasImage }) : undefined}
         />
       ) : null}
-    </View>
+    </FadeInView>
   );
 }
 
