@@ -1,4 +1,7 @@
 const { getDefaultConfig } = require("expo/metro-config");
+const { buildAvatarPage } = require("./scripts/avatarPage");
+
+buildAvatarPage();
 
 const config = getDefaultConfig(__dirname);
 // Both are written into the transformed files, so a build with other settings or for another root must not reuse them.

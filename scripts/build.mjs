@@ -163,7 +163,7 @@ function sourceStamp() {
     if (!existsSync(join(ROOT, path))) return;
     if (statSync(join(ROOT, path)).isDirectory()) {
       for (const name of readdirSync(join(ROOT, path)).sort()) add(join(path, name));
-    } else if (!/\.test\.tsx?$/.test(path)) {
+    } else if (!/\.test\.tsx?$|\/built\.js$/.test(path)) {
       hash.update(path).update(readFileSync(join(ROOT, path)));
     }
   };

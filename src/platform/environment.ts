@@ -44,3 +44,6 @@ export const API_ORIGIN = (buildSettings.apiOrigin ?? pageOrigin ?? "https://api
 
 /** Where the app lives on the web; words that were met in a conversation say so by it. */
 export const WEB_ORIGIN = (buildSettings.webOrigin ?? API_ORIGIN).replace(/\/$/, "");
+
+/** Whatever the pages within the app fetch by a relative address comes from here. */
+export const CONTENT_ORIGIN = (buildSettings.contentOrigin ?? API_ORIGIN).replace(/\/$/, "");

@@ -15,4 +15,10 @@ export type AvatarCommand =
       sentenceEnd?: true;
     }
   | { t: "sentence"; offsetMs: number; text: string }
-  | { t: "viseme"; offsetMs: number; visemeId: number };
+  | { t: "viseme"; offsetMs: number; visemeId: number }
+  /** how much of the turn has been heard */
+  | { t: "clock"; playedMs: number; playing: boolean }
+  /** `userLevel` is how loud the learner is, from 0 to 1 */
+  | { t: "state"; mode: AvatarMode; userLevel: number };
+
+export type AvatarMode = "speaking" | "listening" | "thinking" | "idle";
