@@ -5,8 +5,16 @@ import type { Microphone, MicrophoneOptions } from "./pcmAudioTypes";
 const LISTENER = `registerProcessor("listener", class extends AudioWorkletProcessor {
   piece = new Float32Array(512);
   filled = 0;
+  isWanted = true;
+  constructor() {
+    super();
+    this.port.onmessage = () => {
+      this.isWanted = false;
+    };
+  }
   process([[samples]]) {
-    if (!samples) return true;
+    if (!this.isWanted) this.port.postMessage(null);
+    if (!samples || !this.isWanted) return this.isWanted;
     this.piece.set(samples, this.filled);
     this.filled += samples.length;
     if (this.filled + samples.length > this.piece.length) {
@@ -29,17 +37,19 @@ export async function openMicrophone({
     audio: { channelCount: 1, echoCancellation: true, noiseSuppression: true, autoGainControl: true },
   });
   const context = new AudioContext();
+  let listener: AudioWorkletNode | undefined;
   const close = async () => {
     for (const track of stream.getTracks()) {
       track.onended = null;
       track.stop();
     }
+    if (listener && context.state === "running") await dismiss(listener);
     if (context.state !== "closed") await context.close();
   };
   try {
     listenerUrl ??= URL.createObjectURL(new Blob([LISTENER], { type: "text/javascript" }));
     await context.audioWorklet.addModule(listenerUrl);
-    const listener = new AudioWorkletNode(context, "listener", {
+    listener = new AudioWorkletNode(context, "listener", {
       channelCount: 1,
       channelCountMode: "explicit",
     });
@@ -59,3 +69,15 @@ export async function openMicrophone({
   if (track) track.onended = () => onLost("microphone disconnected");
   return { close, facts: () => ({ ...track?.getSettings(), contextRate: context.sampleRate }) };
 }
+
+/** Browsers keep a listener that never finished, and all that hangs on it, for as long as the page is there. */
+const dismiss = ({ port }: AudioWorkletNode) =>
+  new Promise<void>((resolve) => {
+    const end = () => {
+      port.onmessage = null;
+      resolve();
+    };
+    port.onmessage = ({ data }) => data === null && end();
+    port.postMessage(null);
+    setTimeout(end, 100);
+  });
