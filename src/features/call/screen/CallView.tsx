@@ -1,18 +1,28 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { CallDurationText } from "@/features/call/CallDurationText";
-import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
+import { RealtimeControlDock } from "@/features/call/dock/RealtimeControlDock";
+import { useImmersiveLayout, VOICE_IMMERSIVE_LAYERS } from "@/features/call/immersiveLayout";
+import { useImmersiveIsDark, VoiceImmersivePaletteContext } from "@/features/call/immersivePalette";
 import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
-import { MobileWaveformVisualizer } from "@/features/call/wave/MobileWaveformVisualizer";
+import { splitTextScale } from "@/features/call/subtitles/captionMetrics";
+import { ImmersiveLyrics } from "@/features/call/subtitles/ImmersiveLyrics";
+import { splitImmersivePalette } from "@/features/call/tones/splitImmersivePalette";
+import { computeAvatarCallLayout, isWideSplit } from "@/features/tutorFace/avatarCallLayout";
+import { useAgentDisplayName } from "@/features/tutorFace/useAgentDisplayName";
+import { useSplitBoardHeight } from "@/features/tutorFace/useSplitBoardHeight";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
+import { CallBoard } from "./CallBoard";
 import { CallEndedOverlay } from "./CallEndedOverlay";
 import { CallErrorSurface } from "./CallErrorSurface";
-import { CallBackButton } from "./CallHeader";
+import { AvatarToggle, CallBackButton, CallTimer } from "./CallHeader";
+import { CallStage } from "./CallStage";
 import { subtitleTurns } from "./subtitleTurns";
+import { useCallAvatar } from "./useCallAvatar";
 import { useCallScreen } from "./useCallScreen";
 
 interface CallViewProps {
@@ -21,56 +31,193 @@ interface CallViewProps {
   params: NonNullable<RootRoutes["VoiceRealtime"]>;
 }
 
-export function CallView({ session, params }: CallViewProps) {
+/** All that one sees of a call. */
+export function CallView({ session, personaKey, params }: CallViewProps) {
   const { t } = useMobileCoreI18n();
-  const palette = useVoiceImmersiveColors();
-  const { top, bottom } = useSafeAreaInsets();
+  const palette = splitImmersivePalette(personaKey, useImmersiveIsDark());
+  const insets = useSafeAreaInsets();
+  const { width, height } = useWindowSize();
+  const sizes = useImmersiveLayout();
   const call = useCallScreen(session, params);
-  const { end, visualState } = call;
-  const turn = subtitleTurns(session).at(-1);
+  const { end, visualState, isConnecting } = call;
+  const { inCall, callConnected, idleCountdownSeconds = 0, toolActionKey } = session;
+  const avatar = useCallAvatar(personaKey, isConnecting || inCall);
+  const agent = useAgentDisplayName(personaKey) || t("core_voice_your_mentor");
+  const board = useSplitBoardHeight();
+  const [isProjected, setIsProjected] = useState(false);
+  const [touches, setTouches] = useState(0);
+  const noteTouch = () => setTouches((count) => count + 1);
+
+  const hasEnded = end !== "none";
+  const splitMode = isWideSplit(width, height) ? "wide" : "stacked";
+  const dockBottom = Math.max(insets.bottom, sizes.isTablet ? spacing.xl : spacing.lg);
+  const unit = sizes.projectorDeviceW / 40;
+  const projector = { width: Math.round(46 * unit), height: Math.round(29 * unit) };
+  const layout = computeAvatarCallLayout({
+    width,
+    height,
+    insetTop: insets.top,
+    headerBottom: insets.top + spacing.sm + sizes.navBackBtnSize,
+    dockBottom,
+    dockBallSize: sizes.dockBallSize,
+    dockHangupSize: sizes.dockHangupSize,
+    dockGap: sizes.isTablet ? 24 : 18,
+    boardVisible: isProjected,
+    boardHeight: board.heights[splitMode],
+    projectorDeviceW: projector.width,
+    projectorDeviceH: projector.height,
+  });
+  const textScale = splitTextScale(1.25, layout.mode);
+  const isCountingDown = inCall && callConnected && idleCountdownSeconds > 0;
 
   return (
-    <View style={[styles.stage, { backgroundColor: palette.background, paddingBottom: bottom + spacing.lg }]}>
-      <View style={styles.column}>
-        {!call.isConnecting && (
-          <MobileWaveformVisualizer
-            sessionState={visualState}
+    <VoiceImmersivePaletteContext value={palette}>
+      <View style={StyleSheet.absoluteFill}>
+        <View style={[styles.stage, { backgroundColor: palette.background }]} onTouchStart={noteTouch}>
+          <CallStage
+            personaKey={personaKey}
+            visualState={visualState}
+            layout={layout}
+            avatar={avatar}
+            hasEnded={hasEnded}
             getPlaybackRms={session.getPlaybackRms}
             getAudioPlayedMs={session.getAudioPlayedMs}
           />
-        )}
-        <Text style={{ color: palette.userText }}>{turn?.userText}</Text>
-        <Text size="lg" style={{ color: palette.textPrimary }}>
-          {turn?.aiText}
-        </Text>
-        <CallErrorSurface
-          error={session.error}
-          errorKind={session.errorKind}
-          inviteError={call.inviteError}
-          canRetry={call.canRetryInvite}
-          onRetry={call.retryInvite}
-          onBack={call.leave}
-        />
-      </View>
-      {end === "none" ? (
-        <>
-          <AppButton title={t("core_voice_hangup_hold_tip")} onPress={call.hangUp} />
-          <CallBackButton onPress={call.goBack} />
-        </>
-      ) : (
-        <CallEndedOverlay end={end} iconSize={34} plateSize={72} titleSize={22} />
-      )}
-      {session.inCall && !call.isConnecting && (
-        <View style={[styles.timer, { top: top + spacing.sm }]}>
-          <CallDurationText active style={{ color: palette.timer }} />
+          <View style={[styles.subtitles, layout.subtitles]}>
+            <View style={styles.lyrics}>
+              <ImmersiveLyrics
+                turns={subtitleTurns(session)}
+                anchor={layout.subtitleAnchor}
+                fadeTop={layout.subtitleFadeTop}
+                overTeacher={layout.subtitleOverTeacher}
+                teacherOverlap={avatar.isVisible ? layout.subtitleTeacherOverlap : null}
+                textAlign={layout.textAlign}
+                textScale={textScale}
+                compact={layout.mode !== "wide"}
+                sessionState={visualState}
+                thinkingLabel={t(toolActionKey ?? "core_voice_thinking", { agent })}
+                listeningLabel={t("core_voice_agent_listening", { agent })}
+                cooldownTipLabel={t("voice_cooldown_tip")}
+                isLiveAiImmediate={session.isAiTextImmediate}
+                getAudioPlayedMs={session.getAudioPlayedMs}
+                getAudioCeilChars={session.getAudioCeilChars}
+              />
+            </View>
+            <CallErrorSurface
+              error={session.error}
+              errorKind={session.errorKind}
+              inviteError={call.inviteError}
+              canRetry={call.canRetryInvite}
+              onRetry={call.retryInvite}
+              onBack={call.leave}
+            />
+          </View>
+          <View style={styles.fade}>
+            {[0, 0.4, 0.7].map((opacity) => (
+              <View
+                key={opacity}
+                style={{ height: 40, backgroundColor: `rgba(${palette.backgroundRgb},${opacity})` }}
+              />
+            ))}
+          </View>
+          {isCountingDown && !hasEnded && (
+            <View style={[styles.countdown, { bottom: height * 0.14 }]}>
+              <Text
+                style={[
+                  styles.pill,
+                  {
+                    color: palette.warnText,
+                    backgroundColor: palette.warnBg,
+                    borderColor: palette.warnBorder,
+                  },
+                ]}
+              >
+                {t("core_voice_idle_countdown_notice", { seconds: idleCountdownSeconds })}
+              </Text>
+            </View>
+          )}
+          {end !== "none" && (
+            <CallEndedOverlay
+              end={end}
+              iconSize={Math.round(34 * sizes.fontScale)}
+              plateSize={sizes.hangupSize + 8}
+              titleSize={sizes.cooldownTitleSize}
+            />
+          )}
         </View>
-      )}
-    </View>
+        <CallBoard
+          session={session}
+          layout={layout}
+          projector={projector}
+          textScale={textScale}
+          onProjectionChange={setIsProjected}
+          resize={{
+            range: layout.boardRange,
+            onChange: (next) => board.setLive(splitMode, next),
+            onCommit: board.commit,
+            onReset: () => board.reset(splitMode),
+            label: t("voice_immersive_resize_board"),
+          }}
+        />
+        {!hasEnded && (
+          <View style={[styles.dock, { paddingBottom: dockBottom }]} onTouchStart={noteTouch}>
+            <RealtimeControlDock
+              variant="h1"
+              state={visualState}
+              interruptMode={session.interruptMode}
+              onChangeInterruptMode={session.setInterruptMode}
+              pttPressed={session.pttPressed}
+              onPttPressStart={session.pttPressStart}
+              onPttPressEnd={session.pttPressEnd}
+              onHangupConfirm={call.hangUp}
+              idleCountdownActive={callConnected && idleCountdownSeconds > 0}
+              activitySignal={touches}
+              labels={{
+                auto: t("core_voice_interrupt_mode_auto"),
+                ptt: t("core_voice_interrupt_mode_ptt"),
+                hangupTip: t("core_voice_hangup_hold_tip"),
+                pttHint: t("core_voice_ptt_hint"),
+                modeIntroTip: t("voice_immersive_dock_intro"),
+              }}
+            />
+          </View>
+        )}
+        {inCall && !isConnecting && <CallTimer />}
+        {avatar.exists && !hasEnded && <AvatarToggle isOn={avatar.isEnabled} onPress={avatar.toggle} />}
+        {!hasEnded && <CallBackButton onPress={call.goBack} />}
+      </View>
+    </VoiceImmersivePaletteContext>
   );
 }
 
 const styles = StyleSheet.create({
-  stage: { ...StyleSheet.absoluteFill, paddingHorizontal: spacing.lg },
-  column: { flex: 1, justifyContent: "center", gap: spacing.md },
-  timer: { position: "absolute", left: 0, right: 0, alignItems: "center", pointerEvents: "none" },
+  stage: { ...StyleSheet.absoluteFill, zIndex: VOICE_IMMERSIVE_LAYERS.overlay, overflow: "hidden" },
+  subtitles: { position: "absolute", zIndex: 3 },
+  lyrics: { flex: 1, minHeight: 0 },
+  fade: { position: "absolute", left: 0, right: 0, bottom: 0, zIndex: 9, pointerEvents: "none" },
+  countdown: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    zIndex: 120,
+    alignItems: "center",
+    pointerEvents: "none",
+  },
+  pill: {
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: 999,
+    borderWidth: 1,
+    fontSize: 13,
+    fontVariant: ["tabular-nums"],
+  },
+  dock: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    bottom: 0,
+    zIndex: VOICE_IMMERSIVE_LAYERS.dock,
+    elevation: VOICE_IMMERSIVE_LAYERS.dock,
+    pointerEvents: "box-none",
+  },
 });

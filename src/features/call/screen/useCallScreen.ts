@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { resolveRealtimeVoiceVisualState } from "@/features/call/immersivePalette";
 import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
 import { useVoiceInputVolumeAbove } from "@/features/call/useVoiceInputVolumeAbove";
+import { avatarFeedHub } from "@/features/tutorFace/avatarFeedHub";
 import { keepAwake } from "@/platform/keepAwake";
 import type { RootRoutes } from "@/routes";
 import { isThinkingStage } from "@/voice/stages";
@@ -26,6 +27,10 @@ export function useCallScreen(session: RealtimeSessionHandle, params: CallParams
     entry.isAccepting;
   const isAwake = end === "none" && (isConnecting || inCall);
 
+  useEffect(() => {
+    avatarFeedHub.setEnabled(true);
+    return () => avatarFeedHub.setEnabled(false);
+  }, []);
   useEffect(() => (isAwake ? keepAwake() : undefined), [isAwake]);
   useCountdownTaps(session.idleCountdownSeconds);
 

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
 import { conversationServices } from "@/features/practiceSession/conversationServices";
+import { avatarFeedHub } from "@/features/tutorFace/avatarFeedHub";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { loadCachedUserSettings } from "@/services/userSettings";
@@ -16,7 +17,7 @@ const services: Omit<CallServices, "ensureMicrophone"> = {
   opus: nativePcmStreamPlayer ?? {},
   loadSettings: loadCachedUserSettings,
   capture: captureProductEvent,
-  publishAvatarFeed() {},
+  publishAvatarFeed: (commands) => avatarFeedHub.publish(commands),
 };
 
 /** Calls with a tutor that last as long as their screen. The tutor stays the one with whom the screen opened. */
