@@ -9,6 +9,8 @@ export interface Heard {
   firstSoundAt: number | null;
   /** when the first sound came in over a socket, on the same clock */
   firstFrameAt: number | null;
+  /** how loud it was, every few ms, on the same clock */
+  loudness: { at: number; level: number }[];
 }
 
 /** Samples, and when the first of them sounded, in seconds on the clock of their context. */
@@ -67,6 +69,17 @@ function listenToPage(toneHz: number) {
   let breaks: number[] = [];
   let firstSoundAt: number | null = null;
   let firstFrameAt: number | null = null;
+  let loudness: Heard["loudness"] = [];
+
+  function measure({ samples, start }: Piece, context: BaseAudioContext) {
+    const step = 256;
+    for (let from = 0; from < samples.length; from += step) {
+      const part = samples.subarray(from, from + step);
+      const level = Math.sqrt(part.reduce((sum, sample) => sum + sample * sample, 0) / part.length);
+      const age = context.currentTime - start - from / context.sampleRate;
+      loudness.push({ at: performance.now() - age * 1000, level });
+    }
+  }
 
   async function createEar(context: BaseAudioContext) {
     await context.audioWorklet.addModule(moduleUrl);
@@ -75,6 +88,7 @@ function listenToPage(toneHz: number) {
     const swing = 2 * Math.cos((2 * Math.PI * toneHz) / sampleRate);
     let [before, previous, position] = [0, 0, 0];
     ear.port.addEventListener("message", ({ data }: MessageEvent<Piece | null>) => {
+      if (data) measure(data, context);
       for (const [index, sample] of data?.samples.entries() ?? []) {
         const ms = (position / sampleRate) * 1000;
         if (Math.abs(sample) > 0.01) {
@@ -178,8 +192,9 @@ function listenToPage(toneHz: number) {
       // A tone that begins or ends is no break.
       const inside = breaks.filter((ms) => ms > start + 5 && ms < last - 5);
       const breaksAt = inside.map((ms) => ms - start);
-      const heard: Heard = { lengthMs: last - start, breaksAt, firstSoundAt, firstFrameAt };
+      const heard: Heard = { lengthMs: last - start, breaksAt, firstSoundAt, firstFrameAt, loudness };
       [first, last, breaks, firstSoundAt, firstFrameAt] = [undefined, 0, [], null, null];
+      loudness = [];
       return heard;
     },
   });

@@ -88,4 +88,9 @@ export const pages: Record<string, GalleryPage> = {
     shows: "What a tutor writes for the learner, and questions to answer",
     load: async () => (await import("./pages/BoardsPage")).BoardsPage,
   },
+  tutorFace: {
+    title: "A tutor's face",
+    shows: "The living tutors in a call and on a stage, and one who speaks",
+    load: async () => (await import("./pages/TutorFacePage")).TutorFacePage,
+  },
 };
