@@ -109,7 +109,7 @@ export function AuditionStageSheet({ initialTutor, onClose, onTutorChange }: Aud
       ]}
     >
       {width > 0 ? <Backdrop palette={palette} width={width} height={height} stageH={stageHeight} /> : null}
-      <View style={{ height: stageHeight }}>
+      <View style={{ height: stageHeight, overflow: "hidden" }}>
         {width > 0 ? (
           <TutorOnStage
             personaKey={personaKey}

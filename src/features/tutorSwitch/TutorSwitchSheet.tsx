@@ -128,7 +128,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   return (
     <View style={[stageStyles.root, isTabletUp ? { height: sheetHeight, flexShrink: 1 } : styles.filling]}>
       <View
-        style={{ height: stageHeight }}
+        style={{ height: stageHeight, overflow: "hidden" }}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
         {width > 0 && chosen ? (

@@ -51,7 +51,7 @@ export function StageMotion({
         onError={onError}
         style={StyleSheet.absoluteFill}
       />
-      <Svg width={width} height={height} style={[StyleSheet.absoluteFill]}>
+      <Svg width={width + 1} height={height + 1} style={[StyleSheet.absoluteFill]}>
         {Object.entries(stops).map(([name, { color, at }]) => {
           const end = name === "sides" ? { x2: "1", y2: "0" } : { x2: "0", y2: "1" };
           return (
@@ -65,7 +65,7 @@ export function StageMotion({
           );
         })}
         {Object.keys(stops).map((name) => (
-          <Rect key={name} width={width} height={height} fill={`url(#${id}${name})`} />
+          <Rect key={name} width={width + 1} height={height + 1} fill={`url(#${id}${name})`} />
         ))}
       </Svg>
     </View>

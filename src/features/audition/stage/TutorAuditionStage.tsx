@@ -6,7 +6,7 @@ import { type ImageSourcePropType, StyleSheet, View } from "react-native";
 import type { AuditionPhase } from "@/features/audition/auditionRules";
 import type { ShowcaseClip } from "@/features/audition/clips";
 import type { TutorStagePalette } from "@/features/audition/kit/palette";
-import type { ShowcaseTutorId } from "@/features/audition/showcase";
+import { SHOWCASE_FIGURE_DROP, type ShowcaseTutorId } from "@/features/audition/showcase";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
 import { FadeInView } from "@/ui/FadeInView";
@@ -18,6 +18,7 @@ import {
   auditionPresentation,
   initialAuditionAssets,
 } from "./auditionAssets";
+import { LivingTutor } from "./LivingTutor";
 import { StageFeedback } from "./StageFeedback";
 import { StagePictures } from "./StagePictures";
 
@@ -58,7 +59,7 @@ function useIsInFront(): boolean {
 
 function ActiveStage(props: TutorAuditionStageProps) {
   const { name, systemTutor, source, width, height, avatarSize, palette } = props;
-  const hasModel = false;
+  const hasModel = systemTutor !== null;
   const hasImage = systemTutor !== null || Boolean(source);
   const [assets, dispatch] = useReducer(auditionAssetReducer, undefined, () =>
     initialAuditionAssets(hasModel, hasImage),
@@ -123,6 +124,20 @@ function ActiveStage(props: TutorAuditionStageProps) {
             />
           )}
         </View>
+      ) : null}
+      {hasModel && assets.model !== "failed" ? (
+        <LivingTutor
+          key={`living ${attempt}`}
+          personaKey={props.personaKey}
+          clip={props.clip}
+          playbackIdentity={props.playbackIdentity}
+          playing={props.playing}
+          visible={shown.model}
+          top={height * (SHOWCASE_FIGURE_DROP[props.personaKey] ?? 0)}
+          height={height}
+          getAudioPlayedMs={props.getAudioPlayedMs}
+          onStatus={report("model")}
+        />
       ) : null}
       {shown.loading || shown.retry || (shown.placeholder && !hasMotion) ? (
         <StageFeedback

@@ -1,8 +1,10 @@
 import { useEffect } from "react";
 import { Animated } from "react-native";
-import type { AuditionPhase } from "@/features/audition/auditionRules";
+import { type AuditionPhase, auditionGlowState } from "@/features/audition/auditionRules";
 import { POSTER_AR, TEACHER_TOP } from "@/features/audition/kit/palette";
 import { CaptionScrim } from "@/features/audition/kit/StageGradients";
+import { AvatarGlow } from "@/features/tutorFace/glow/AvatarGlow";
+import { personaGlowHue } from "@/features/tutorFace/glow/glowMotion";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { timing, useAnimatedValue } from "@/ui/motion";
 import { TutorAuditionStage, type TutorAuditionStageProps } from "./TutorAuditionStage";
@@ -46,8 +48,24 @@ export function TutorOnStage({
     step.start();
     return () => step.stop();
   }, [scale, wanted, reduceMotion]);
+  const glow = {
+    position: "absolute",
+    left: Math.round(width / 2 - boxWidth * 0.95),
+    top: TEACHER_TOP - boxHeight * 0.05,
+    width: Math.round(boxWidth * 1.9),
+    height: Math.round(boxHeight * 1.05),
+  } as const;
   return (
     <>
+      {tutor.palette.dark ? (
+        <AvatarGlow
+          state={auditionGlowState(phase)}
+          hue={personaGlowHue(tutor.personaKey)}
+          theme="dark"
+          getPlaybackRms={getLevel}
+          style={glow}
+        />
+      ) : null}
       <Animated.View
         style={{
           position: "absolute",
