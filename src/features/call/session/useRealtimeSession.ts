@@ -32,10 +32,6 @@ export function useRealtimeSession(
     createRealtimeCall({ ...services, ensureMicrophone: ensureGranted }, current),
   );
   useEffect(() => call.setOptions(current));
-  useEffect(() => {
-    avatarFeedHub.setEnabled(true);
-    return () => avatarFeedHub.setEnabled(false);
-  }, []);
   useEffect(call.open, [call]);
   return useCallHandle(call);
 }
