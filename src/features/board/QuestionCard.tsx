@@ -169,6 +169,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.md,
     borderCurve: "continuous",
+    userSelect: "none",
   },
   splitOption: { paddingLeft: 11 },
   optionText: { flex: 1 },

@@ -111,6 +111,8 @@ export function ChatList(props: ChatListProps) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       onContentSizeChange={follower.contentResized}
+      // The dock and the keyboard take room, and give it back.
+      onLayout={follower.contentResized}
       onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
         const offset = contentOffset.y;
         rows.scrolled(offset, layoutMeasurement.height);

@@ -69,7 +69,7 @@ export function PracticeInputBar(props: PracticeInputBarProps) {
             editable={!props.textInputLocked}
             placeholder={labels.textPlaceholder}
             accessibilityLabel={labels.textPlaceholder}
-            style={[styles.field, { minHeight: size }, props.textInputLocked && styles.locked]}
+            style={[styles.field, fieldOf(size), props.textInputLocked && styles.locked]}
           />
         ) : (
           <TalkButton {...props} />
@@ -104,6 +104,12 @@ export function PracticeInputBar(props: PracticeInputBarProps) {
 const LINE = 22;
 const LINES = 3;
 
+/** A single line is as high as the buttons beside it. */
+const fieldOf = (size: number) => {
+  const paddingVertical = (size - LINE) / 2;
+  return { paddingVertical, maxHeight: LINE * LINES + 2 * paddingVertical, borderRadius: size / 2 };
+};
+
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     bar: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 12 },
@@ -111,11 +117,8 @@ const createStyles = (colors: ThemeColors) =>
     typing: { alignItems: "flex-end" },
     field: {
       flex: 1,
-      maxHeight: LINE * LINES + 22,
-      paddingVertical: 11,
       paddingHorizontal: spacing.md,
       lineHeight: LINE,
-      borderRadius: 22,
       backgroundColor: colors.controlFill,
     },
     locked: { opacity: 0.5 },

@@ -36,6 +36,8 @@ import { useVoiceFlow } from "./useVoiceFlow";
 
 /** Until the dock has been measured. */
 const DOCK_HEIGHT = 60;
+/** The hint to release stands above it. */
+const HINT_HEIGHT = 32;
 
 /** A chat with a tutor in turns: hold the button and talk, or type. */
 export function PracticeSessionScreen() {
@@ -90,7 +92,8 @@ export function PracticeSessionScreen() {
   const avatar = resolvePersonaAvatar(personaKey, customPersonas);
   const figure = resolvePersonaFigure(personaKey, customPersonas);
   const isMeeting = greeting.isAlone && !session.showLiveTurn;
-  const room = dockHeight + (keyboardHeight > 0 ? keyboardHeight + insets.bottom : 0);
+  const hintRoom = session.isRecording ? HINT_HEIGHT : 0;
+  const room = dockHeight + hintRoom + (keyboardHeight > 0 ? keyboardHeight + insets.bottom : 0);
 
   return (
     <View style={[styles.screen, { backgroundColor: isMeeting ? air.page : air.disc }]}>

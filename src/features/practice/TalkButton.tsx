@@ -76,25 +76,28 @@ export function TalkButton({
         !isGrey && (isRecording ? ringsOf(colors.accent) : shadowOf(colors.accentDark)),
       ]}
     >
-      {isRecording ? (
-        <>
-          <PttWaveBars color={colors.onAccent} height={isPhone ? 22 : 24} style={styles.wave} />
-          {secondsLeft > 0 ? (
-            <ControlText style={[styles.label, { color: colors.onAccent }]}>
-              {labels.voiceCountdownRemaining.replace("{sec}", String(secondsLeft))}
+      {/* Browsers lose a finger whose first target goes away: it must be the button, not what it shows. */}
+      <View style={styles.content}>
+        {isRecording ? (
+          <>
+            <PttWaveBars color={colors.onAccent} height={isPhone ? 22 : 24} style={styles.wave} />
+            {secondsLeft > 0 ? (
+              <ControlText style={[styles.label, { color: colors.onAccent }]}>
+                {labels.voiceCountdownRemaining.replace("{sec}", String(secondsLeft))}
+              </ControlText>
+            ) : null}
+          </>
+        ) : voiceProcessing ? (
+          <Spinner color="onAccent" />
+        ) : (
+          <View style={styles.idle}>
+            <Mic size={20} strokeWidth={2.2} color={colors.onAccent} />
+            <ControlText numberOfLines={1} style={[styles.label, { color: colors.onAccent }]}>
+              {labels.voiceIdleHint}
             </ControlText>
-          ) : null}
-        </>
-      ) : voiceProcessing ? (
-        <Spinner color="onAccent" />
-      ) : (
-        <View style={styles.idle}>
-          <Mic size={20} strokeWidth={2.2} color={colors.onAccent} />
-          <ControlText numberOfLines={1} style={[styles.label, { color: colors.onAccent }]}>
-            {labels.voiceIdleHint}
-          </ControlText>
-        </View>
-      )}
+          </View>
+        )}
+      </View>
     </AnalyticsPressable>
   );
 }
@@ -108,13 +111,17 @@ const styles = StyleSheet.create({
   button: {
     flex: 1,
     maxWidth: 480,
+    justifyContent: "center",
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    userSelect: "none",
+  },
+  content: {
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "center",
     gap: spacing.sm,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.full,
-    userSelect: "none",
+    pointerEvents: "none",
   },
   wave: { flex: 1 },
   idle: { flexDirection: "row", alignItems: "center", gap: spacing.sm },

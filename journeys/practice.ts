@@ -1,0 +1,62 @@
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+/** Holds the talk button for as long as something is said. */
+async function talk(person: Person, words: string) {
+  const letGo = await person.hold("Hold to talk");
+  await person.sees("Release to send");
+  await person.says(words);
+  await letGo();
+}
+
+/** Types something, reads how the answer begins, and does not wait for the rest. */
+async function write(person: Person, words: string, answer: RegExp) {
+  await person.type("Type a message...", words);
+  await person.tap("Send");
+  await person.sees(answer);
+  await person.tap(/Tap to interrupt$/);
+  await person.seesNo("Tap to interrupt");
+}
+
+export async function talksThroughALesson(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.tap("Start the lesson");
+  await mei.sees(/^Oh, a visitor!/);
+  await mei.sees("Blackboard · 1/1");
+
+  // What she says appears while she speaks, and the answer fits.
+  const readNotes = await mei.takesNotes();
+  await talk(mei, "I lost my umbrella.");
+  await mei.sees(/^I lost my umbrella/);
+  await mei.sees(/^Your umbrella\. Okay\. That's a good start\./);
+  const heard = new Set((await readNotes()).filter((text) => /^I lost/.test(text)));
+  if (heard.size < 2) throw new Error(`Her words did not appear while she spoke: ${[...heard]}`);
+  await mei.seesNo("Tap to interrupt");
+
+  // A word of the reply has its card, and can be kept.
+  await mei.tapWord("start");
+  await mei.tap("Add to Learning");
+  await mei.seesNo("Add to Learning");
+
+  await mei.tap("Switched to keyboard input");
+  await write(mei, "It's blue.", /^Blue!/);
+  await write(mei, "It's made of leather.", /^Leather\./);
+  await write(mei, "My name is on it.", /./);
+  await write(mei, "I forgot it on the train.", /^You left it there\./);
+
+  // The board asks, and judges.
+  await mei.tap("C. I left my bag on the train.");
+  await mei.tap("Check");
+  await mei.finds("Show explanation");
+
+  // Whoever comes back finds the rounds, and the lesson where it stopped.
+  await mei.tap("Back");
+  await mei.tap("Start the lesson");
+  await mei.sees("I forgot it on the train.");
+  await write(mei, "Two days ago.", /^Good\. Then/);
+
+  await mei.tap("Play again");
+  await mei.finds("Stop Speaking");
+  await mei.tap("Stop Speaking");
+  await mei.finds("Play again");
+}
