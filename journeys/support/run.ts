@@ -8,7 +8,16 @@ type Journey = (stage: Stage) => Promise<void>;
 type NamedJourney = { name: string; journey: Journey };
 
 /** Sound is measured to the sample: these play one at a time, when the machine has nothing else to do. */
-const QUIET_FILES = ["audition", "calls", "microphone", "practice", "speech", "streams", "tutorFace"];
+const QUIET_FILES = [
+  "conversations",
+  "audition",
+  "calls",
+  "microphone",
+  "practice",
+  "speech",
+  "streams",
+  "tutorFace",
+];
 const AT_ONCE = 4;
 const LIMIT = 300_000;
 

@@ -1,79 +1,92 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { useAuthStore } from "@/data/authStore";
+import { getUserSettings } from "@/data/userApi";
+import { useRealtimeSession } from "@/features/call/session/useRealtimeSession";
+import { usePracticeSession } from "@/features/practiceSession/usePracticeSession";
 import { ExamplePage, Examples } from "@/gallery/Examples";
-import { useTestCall } from "@/gallery/useTestCall";
-import { useTestChat } from "@/gallery/useTestChat";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { TextField } from "@/ui/controls/TextField";
-import type { TurnRound } from "@/voice/rounds";
-import type { VoiceSessionState } from "@/voice/session/types";
 
 const TUTOR = "jasmine";
 
-/** A tutor who listens and answers, without the screens that will show it. */
+/** A tutor who listens and answers, without the screens that show it. */
 export function ConversationsPage() {
+  const [way, setWay] = useState<"call" | "chat">();
   return (
     <ExamplePage>
-      <Call />
-      <Chat />
+      {way === "call" && <Call />}
+      {way === "chat" && <Chat />}
+      {way === undefined && (
+        <Examples title="Conversations">
+          <AppButton title="A call" onPress={() => setWay("call")} />
+          <AppButton title="A chat" onPress={() => setWay("chat")} />
+        </Examples>
+      )}
     </ExamplePage>
   );
 }
 
 function Call() {
-  const { voice, news, rounds, call, hangUp } = useTestCall(TUTOR);
+  const token = useAuthStore((state) => state.token);
+  const call = useRealtimeSession(token, TUTOR, {});
+  const { inCall, callConnected, stage, errorKind, lastEndReason, callDisplayLines } = call;
+  const news = errorKind ?? (inCall ? stage || "Calling" : lastEndReason || "Quiet");
   return (
     <Examples title="A call">
       <Text accessibilityRole="alert" weight="semibold">
-        {news}
+        {callConnected ? `Connected: ${stage}` : news}
       </Text>
-      {voice.connectionPhase === "idle" ? (
-        <AppButton title="Call" onPress={call} />
+      {inCall ? (
+        <AppButton title="Hang up" onPress={() => call.endCall()} />
       ) : (
-        <AppButton title="Hang up" onPress={() => hangUp()} />
+        <AppButton title="Call" onPress={() => call.startCall()} />
       )}
-      <AppButton
-        title="Interrupt"
-        variant="secondary"
-        disabled={voice.state.phase !== "speaking"}
-        onPress={voice.interruptTurn}
-      />
-      <Turn voice={voice} rounds={rounds} />
+      {callDisplayLines.map(({ key, role, text }) => (
+        <Text key={key}>{`${role === "ai" ? "Tutor" : "You"}: ${text}`}</Text>
+      ))}
     </Examples>
   );
+}
+
+/** A chat asks for the learning space, which the app otherwise knows from its start. */
+function useLearningSpaceId(): number {
+  const [id, setId] = useState(0);
+  useEffect(() => {
+    getUserSettings().then(
+      ({ resolvedLearningSpaceId }) => setId(resolvedLearningSpaceId ?? 0),
+      () => {},
+    );
+  }, []);
+  return id;
 }
 
 function Chat() {
-  const [draft, setDraft] = useState("");
-  const { voice, news, rounds, say, hearAgain } = useTestChat(TUTOR);
+  const token = useAuthStore((state) => state.token);
+  const chat = usePracticeSession(token, TUTOR, { learningSpaceId: useLearningSpaceId() });
+  const { rounds, stage, errorKind, isRecording, currentUserText, currentAiText, playingRoundKey } = chat;
+  const last = rounds.at(-1);
   return (
     <Examples title="A chat">
       <Text accessibilityRole="alert" weight="semibold">
-        {news}
+        {errorKind ?? (playingRoundKey ? "Heard again" : isRecording ? "Listening" : stage || "Quiet")}
       </Text>
-      <TextField label="Your message" value={draft} onChangeText={setDraft} />
-      <AppButton title="Send" disabled={!draft.trim()} onPress={() => say(draft.trim())} />
+      {chat.isPracticeActive ? (
+        <AppButton title="Done" onPress={chat.stopPractice} />
+      ) : (
+        <AppButton title="Speak" onPress={chat.startPractice} />
+      )}
+      <TextField label="Your message" value={chat.textDraft} onChangeText={chat.setTextDraft} />
+      <AppButton title="Send" onPress={() => chat.sendText()} />
       <AppButton
         title="Hear it again"
         variant="secondary"
-        disabled={rounds.length === 0}
-        onPress={hearAgain}
+        onPress={() => last && chat.playRoundAudio("last", undefined, last.audioUrl, last.audioFrames)}
       />
-      <Turn voice={voice} rounds={rounds} />
-    </Examples>
-  );
-}
-
-/** What has been said, and what is being said. */
-function Turn({ voice, rounds }: { voice: VoiceSessionState; rounds: TurnRound[] }) {
-  const { phase, userText } = voice.state;
-  return (
-    <>
-      {rounds.map((round) => (
-        <Text key={round.turnId}>{`${round.userText || "…"} → ${round.aiText}`}</Text>
+      {rounds.slice(-5).map(({ id, turnId, userText, aiText }) => (
+        <Text key={turnId || id}>{`${userText || "–"} → ${aiText}`}</Text>
       ))}
-      <Text color="textSecondary">{`${phase}: ${voice.transcript || userText}`}</Text>
-      <Text>{voice.revealText}</Text>
-    </>
+      <Text>{`${currentUserText} → ${currentAiText}`}</Text>
+    </Examples>
   );
 }
