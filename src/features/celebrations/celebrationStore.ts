@@ -60,6 +60,8 @@ interface CelebrationState {
   overlaySeq: number;
   setLastPointXp(pointId: number, xp: number): void;
   recordSessionLesson(lesson: SessionLesson, planDone?: PlanDoneStats): void;
+  /** What is found out later counts only for its own lesson. */
+  setSessionLessonXp(lessonId: number, xp: number): void;
   endCallSession(): void;
   setHomeFocused(homeFocused: boolean): void;
   enqueueOverlay(overlay: CelebrationOverlay): void;
@@ -81,6 +83,10 @@ export const useCelebrationStore = create<CelebrationState>()((set) => ({
     set(({ lastPointXp }) => ({ lastPointXp: { pointId, xp, token: (lastPointXp?.token ?? 0) + 1 } })),
   recordSessionLesson: (sessionLesson, planDoneStats) =>
     set({ sessionLesson, planDoneStats: planDoneStats ?? null }),
+  setSessionLessonXp: (lessonId, xp) =>
+    set(({ sessionLesson }) =>
+      sessionLesson?.lessonId === lessonId ? { sessionLesson: { ...sessionLesson, xp } } : {},
+    ),
   endCallSession: () => set(noCall),
   setHomeFocused: (homeFocused) => set({ homeFocused }),
   enqueueOverlay: (overlay) =>

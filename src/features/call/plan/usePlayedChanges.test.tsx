@@ -45,7 +45,6 @@ test("changes are played one after another, and then the sheet goes", () => {
   pass(1);
   expect(result.current.active?.id).toBe(2);
   pass(700);
-  pass(180);
   pass(2999);
   expect(onClose).not.toHaveBeenCalled();
   pass(1);

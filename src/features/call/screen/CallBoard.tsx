@@ -1,4 +1,6 @@
 import type { ComponentProps } from "react";
+import { InCallCelebration } from "@/features/call/celebration/InCallCelebration";
+import { LearningPlanBoardSheet } from "@/features/call/plan/LearningPlanBoardSheet";
 import { ProjectorBoardDock } from "@/features/call/projector/ProjectorBoardDock";
 import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
 import { useBlackboardStore } from "@/features/practiceSession/boardStore";
@@ -15,26 +17,39 @@ interface CallBoardProps
 /** What the tutor shows, and the plan that the two go through. */
 export function CallBoard({ session, layout, projector, ...board }: CallBoardProps) {
   const { slides, newSlideEpoch, board: current } = useBlackboardStore();
+  // Board and sheet get one and the same list: each takes what it has read out of the store.
   const { changeEvents, consumeChangeEventsThrough } = useLearningPlanStore();
-  const { planBoard, setPlanBoardOpen, sendBoardAnswer } = session;
+  const { planBoard, planBoardOpen, setPlanBoardOpen, sendBoardAnswer } = session;
   const plan = planBoard?.plan ?? null;
+  const known = {
+    plan,
+    lessons: planBoard?.lessons ?? [],
+    lessonProgressCurrent: (plan?.lessonProgress ?? planBoard?.lessonProgress)?.current,
+    currentLessonId: plan?.currentLessonId ?? planBoard?.currentLessonId,
+    onConsumeChangesThrough: consumeChangeEventsThrough,
+  };
   return (
-    <ProjectorBoardDock
-      {...board}
-      slides={slides}
-      newSlideEpoch={newSlideEpoch}
-      currentBoardVisible={current?.visible ?? false}
-      plan={plan}
-      lessons={planBoard?.lessons ?? []}
-      lessonProgressCurrent={(plan?.lessonProgress ?? planBoard?.lessonProgress)?.current}
-      currentLessonId={plan?.currentLessonId ?? planBoard?.currentLessonId}
-      planChangeEvents={changeEvents}
-      onConsumeChangesThrough={consumeChangeEventsThrough}
-      onOpenPlanSheet={() => setPlanBoardOpen(true)}
-      onAnswer={sendBoardAnswer}
-      screenRect={layout.board}
-      deviceAnchor={layout.projectorAnchor}
-      classicDevice={projector}
-    />
+    <>
+      <ProjectorBoardDock
+        {...board}
+        {...known}
+        slides={slides}
+        newSlideEpoch={newSlideEpoch}
+        currentBoardVisible={current?.visible ?? false}
+        planChangeEvents={changeEvents}
+        onOpenPlanSheet={() => setPlanBoardOpen(true)}
+        onAnswer={sendBoardAnswer}
+        screenRect={layout.board}
+        deviceAnchor={layout.projectorAnchor}
+        classicDevice={projector}
+      />
+      <LearningPlanBoardSheet
+        {...known}
+        visible={planBoardOpen}
+        onClose={() => setPlanBoardOpen(false)}
+        changes={changeEvents}
+      />
+      <InCallCelebration />
+    </>
   );
 }
