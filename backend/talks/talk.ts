@@ -1,5 +1,6 @@
 import { earn } from "../progress/day";
 import { chosenTutor } from "../tutors/house";
+import { reviewOf } from "../tutors/planReview";
 import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/plans";
 import { type Account, part, type World } from "../world";
 import { expectedAt } from "./expected";
@@ -284,15 +285,16 @@ function master(
     earn(world, account, "gam_lesson_point_done", { of: `${lesson.id}:${point}` });
     if (lesson.donePoints.length < points.length) return { kind: "point_done", ...about, point };
     lesson.doneAt = new Date(world.now()).toISOString();
-    finishPlan(world, plan);
+    finishPlan(world, account, plan);
     return { kind: "lesson_done", ...about, point };
   });
 }
 
-function finishPlan(world: World, plan: Plan) {
+function finishPlan(world: World, account: Account, plan: Plan) {
   if (plan.lessons.some(({ doneAt }) => !doneAt)) return;
   plan.status = "completed";
   plan.endedAt = new Date(world.now()).toISOString();
+  Object.assign(plan, reviewOf(account, plan));
 }
 
 const wordsFor = (talk: Talk, line: Answer | Step) =>

@@ -32,7 +32,7 @@ export function planCard(world: World, account: Account, plan: Plan, isChinese: 
   const done = lessons.filter((lesson) => lesson.status === "done").length;
   const shared = {
     planId: plan.id,
-    lessonProgress: { current: Math.min(done + 1, lessons.length), total: lessons.length },
+    lessonProgress: { current: done, total: lessons.length },
     dailyLessonStatus: isDue ? "in_progress" : status === "completed" ? "completed_today" : "none",
     currentLessonId: isDue ? (today?.id ?? null) : null,
     nextLessonId: plan.lessons.find((lesson) => !lesson.doneAt && !(isDue && lesson === current))?.id ?? null,

@@ -50,6 +50,8 @@ export function lessonOfToday(world: World, account: Account, { lessons }: Plan)
   };
 }
 
+const WRITING_MS = 8000;
+
 export function plansArea(app: FastifyInstance, world: World) {
   const headOf = (account: Account, plan: Plan) => {
     const { id, title, status, startAt, endedAt = "", lessons } = plan;
@@ -96,13 +98,19 @@ export function plansArea(app: FastifyInstance, world: World) {
         frequencyDays: plan.frequencyDays,
         donePoints: points.filter(({ status }) => status === "done").length,
         totalPoints: points.length,
-        summaryStatus: plan.summaryStatus,
-        summaryText: plan.summaryText,
+        ...reviewAnswer(plan),
         lessons,
         relatedSummaries: relatedTo(request, account, plan),
       },
     };
   });
+
+  /** The tutor writes it in a moment after the last lesson. */
+  function reviewAnswer({ endedAt = "", summaryStatus, summaryText }: Plan) {
+    return Date.parse(endedAt) + WRITING_MS > world.now()
+      ? { summaryStatus: "generating", summaryText: "" }
+      : { summaryStatus, summaryText };
+  }
 
   function lessonAnswer(request: FastifyRequest, lesson: PlanLesson, sortOrder: number) {
     const { name, focus, scenario, points } = inOneLanguage(

@@ -1,5 +1,8 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
+import { lessonScript } from "../talks/scripts";
+import { next, startTalk } from "../talks/talk";
 import { openBackend } from "../testClient";
+import { learningPlansOf } from "./plans";
 
 async function meetTutors(email = DEMO_EMAIL) {
   const { ask, signIn, world } = openBackend();
@@ -63,4 +66,32 @@ test("each tutor keeps what it was told", async () => {
   expect((await voice("GET", "learning-profile?personaKey=kai")).body.profile.goals).toBe("Talk to pilots");
   expect((await voice("GET", "learning-profile")).body.profile.goals).toBe("");
   expect((await voice("PUT", "learning-profile", { personaKey: "nobody" })).status).toBe(404);
+});
+
+test("a plan that is followed to its end gets a review, which takes a moment to write", async () => {
+  const { voice, world } = await meetTutors();
+  const { id } = (await voice("GET", "plans?personaKey=jasmine")).body.plans[0];
+  const account = world.findAccount(`email:${DEMO_EMAIL}`);
+  const plan = account && learningPlansOf(account).find((one) => one.id === id);
+  if (!plan) throw new Error("She has no plan.");
+  // Only the first point of today's lesson is left to do.
+  for (const lesson of plan.lessons.toSpliced(2, 1)) lesson.doneAt ??= plan.startAt;
+  const last = plan.lessons[2];
+  const script = lessonScript(last?.script ?? "");
+  last?.donePoints.push(...script.points.slice(1).map((point) => point.id));
+
+  startTalk(world, account, "jasmine");
+  for (let turn = 0; turn < 30 && plan.status === "active"; turn += 1) {
+    const step = script.steps.find(({ answers }) =>
+      answers?.some(({ points }) => points?.includes(script.points[0]?.id ?? "")),
+    );
+    next(world, account, "jasmine", step?.suggest?.[turn % (step.suggest.length || 1)] ?? "");
+  }
+  const writing = (await voice("GET", `plans/${id}`)).body.plan;
+  expect(writing).toMatchObject({ status: "completed", summaryStatus: "generating", summaryText: "" });
+  world.setClock(world.now() + 10_000);
+  const { summaryStatus, summaryText } = (await voice("GET", `plans/${id}`)).body.plan;
+  expect(summaryStatus).toBe("ready");
+  expect(summaryText).toMatch(/“The Worst Day Competition”.*conversations/);
+  expect(summaryText).not.toMatch(/[{}]|undefined/);
 });

@@ -75,7 +75,7 @@ test("a ticket opens the plan's events once", async () => {
     d: {
       card: "plan",
       personaKey: "jasmine",
-      data: { lessonProgress: { current: 3 } },
+      data: { lessonProgress: { current: 2 } },
       change: { kind: "snapshot" },
     },
   });

@@ -121,7 +121,7 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   VoicePlanDetail: { screen: PlaceholderScreen, options: header("") },
   VoiceSummaryDetail: { screen: PlaceholderScreen, title: "core_voice_fb_title" },
   LearningPlan: {
-    screen: PlaceholderScreen,
+    screen: lateScreen(() => import("@/features/learningPlan/LearningPlanScreen"), "LearningPlanScreen"),
     options: {
       presentation: "transparentModal",
       // It moves its sheet by itself.

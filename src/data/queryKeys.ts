@@ -43,6 +43,7 @@ export const queryKeys = {
     /** without a filter: the lists of every filter */
     sessions: (filter?: VoiceListFilter) => withOptional(["voice", "sessions"] as const, filter),
     summaries: (filter?: VoiceListFilter) => withOptional(["voice", "summaries"] as const, filter),
+    planHistory: () => ["voice", "planHistory"] as const,
     planHistoryList: (personaKey?: string | null) =>
       ["voice", "planHistory", "list", personaKey ?? ""] as const,
     planHistoryDetail: (planId: string | number) => ["voice", "planHistory", "detail", planId] as const,

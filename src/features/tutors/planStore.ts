@@ -1,5 +1,7 @@
 import { useEffect, useRef } from "react";
 import { create } from "zustand";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
 import { onSignOutCleanUp } from "@/data/signOut";
 import type { PlanCardData, PlanCardPayload, PlanChange, PlanChangeEvent } from "./planTypes";
 
@@ -45,7 +47,11 @@ const nothing: LearningPlanState = {
 /** The plan that a tutor goes through with the learner, as the last conversation left it. In memory only. */
 export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
   ...nothing,
-  applyLiveCard: ({ data, change, personaKey }, { autoOpen } = {}) =>
+  applyLiveCard({ data, change, personaKey }, { autoOpen } = {}) {
+    // Home and the history count the lessons, too.
+    if (change?.kind === "lesson_done") {
+      void queryClient.invalidateQueries({ queryKey: queryKeys.voice.planHistory() });
+    }
     set((state) => {
       const event = change && change.kind !== "snapshot" && { id: state.nextChangeEventID, change };
       return {
@@ -58,7 +64,8 @@ export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
         planBoardOpen: autoOpen || state.planBoardOpen,
         nextChangeEventID: state.nextChangeEventID + (event ? 1 : 0),
       };
-    }),
+    });
+  },
   consumeChangeEventsThrough: (last) =>
     set(({ changeEvents }) => ({ changeEvents: changeEvents.filter(({ id }) => id > last) })),
   hydrate: (data) =>
