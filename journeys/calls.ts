@@ -71,3 +71,28 @@ export async function takesTheTutorsCall(stage: Stage) {
   await mei.tap("Back");
   await mei.finds(START);
 }
+
+export async function finishesAPointOnTheBoard(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await callsFromHome(mei);
+  await mei.sees(WELCOME);
+  await mei.sees("Describe your thing");
+  await mei.says("I lost my umbrella.");
+  await mei.sees(/What colour is it\?$/);
+  await mei.says("It is black.");
+  await mei.sees("✓");
+  await mei.tap(/^View full plan/);
+  await mei.sees("LEARNING PLAN");
+  await mei.tap("Close plan card");
+
+  await mei.sees(/made of\?$/);
+  await mei.says("It's made of plastic.");
+  await mei.sees(/know it's yours\.$/);
+  await mei.says("There is a hole in it.");
+  await mei.sees(/Where did you leave it\?$/);
+  await mei.says("I forgot it on the train.");
+  await mei.sees("Forget or leave?");
+  await mei.tap(/I left my bag on the train\.$/);
+  await mei.tap("Check");
+  await mei.sees(/Not with your heart/);
+}

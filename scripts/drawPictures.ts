@@ -1,7 +1,5 @@
 // Draws the pictures in src/assets from the app's own vectors. After a change of these:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/drawPictures.ts
-
-import { SPLIT_CAPTION_SCRIM, splitCaptionScrim } from "@/features/call/subtitles/captionMetrics";
 import { lightColors } from "@/theme/colors";
 import { drawMascot, LOGO_MARK, WORDMARK } from "@/ui/drawings/brandArt";
 import { openBrowser } from "../journeys/support/browser";
@@ -32,40 +30,7 @@ const sea =
   wave(78, lightColors.accentDark) +
   wave(88, lightColors.homeHeroCtaBg);
 
-/** A strip of the veil behind the captions of a call, from one of its places to another. It is tinted where it is shown. */
-function veil(from: number, to: number) {
-  const { height, stops } = splitCaptionScrim(0);
-  const place = (offset: number) => (offset * height - from) / (to - from);
-  const shades = stops.map(
-    ({ offset, alpha }) => `<stop offset="${place(offset)}" stop-color="#fff" stop-opacity="${alpha}"/>`,
-  );
-  const inside = shades.filter((_, index) => {
-    const at = place(stops[index]?.offset ?? 0);
-    return at > -0.01 && at < 1.01;
-  });
-  return (
-    `<linearGradient id="veil" x1="0" y1="0" x2="0" y2="1">${inside.join("")}</linearGradient>` +
-    '<rect width="100%" height="100%" fill="url(#veil)"/>'
-  );
-}
-const { ramp, edge, lift } = SPLIT_CAPTION_SCRIM;
-
 const PICTURES = [
-  {
-    name: "voice/caption-scrim-top",
-    width: 4,
-    height: 2 * ramp,
-    svg: veil(0, ramp),
-    viewBox: `0 0 4 ${2 * ramp}`,
-  },
-  { name: "voice/caption-scrim-middle", width: 4, height: 4, svg: veil(ramp, lift), viewBox: "0 0 4 4" },
-  {
-    name: "voice/caption-scrim-bottom",
-    width: 4,
-    height: 2 * edge,
-    svg: veil(lift, lift + edge),
-    viewBox: `0 0 4 ${2 * edge}`,
-  },
   { name: "icon", width: 1024, height: 1024, svg: sea + scaled(whiteMascot, 0.86, 43) },
   // Android cuts its icons into shapes that show the middle two thirds for certain.
   { name: "icon-foreground", width: 1024, height: 1024, svg: scaled(whiteMascot, 0.56) },

@@ -14,7 +14,7 @@ interface BoardPagerProps {
 
 /** Pages side by side, each as large as the room they are leafed through in. */
 export function BoardPager({ pages, page, onPage, style }: BoardPagerProps) {
-  const [width, setWidth] = useState(0);
+  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const pager = useRef<ScrollView>(null);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -31,7 +31,9 @@ export function BoardPager({ pages, page, onPage, style }: BoardPagerProps) {
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => setWidth(Math.round(nativeEvent.layout.width))}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setSize({ width: Math.round(layout.width), height: Math.round(layout.height) })
+      }
       onScroll={({ nativeEvent: { contentOffset } }) => {
         clearTimeout(rest.current);
         rest.current = setTimeout(() => {
@@ -42,7 +44,7 @@ export function BoardPager({ pages, page, onPage, style }: BoardPagerProps) {
       style={style}
     >
       {pages.map(({ key, content }, index) => (
-        <View key={key} style={{ width: width || 1 }} aria-hidden={index !== page}>
+        <View key={key} style={{ width: width || 1, height }} aria-hidden={index !== page}>
           {content}
         </View>
       ))}

@@ -148,13 +148,15 @@ export const ProjectorBoardDock = memo(function ProjectorBoardDock({
   const slidePages = slides.map((slide, index) => ({
     key: slideKeys[index] ?? "",
     content: (
-      <BlackboardOverlay
-        variant="slide"
-        darkSurface
-        board={slide}
-        split={{ scale: textScale, accent }}
-        onAnswer={currentBoardVisible && index === slides.length - 1 ? onAnswer : undefined}
-      />
+      <View style={zoneStyle.slide}>
+        <BlackboardOverlay
+          variant="slide"
+          darkSurface
+          board={slide}
+          split={{ scale: textScale, accent }}
+          onAnswer={currentBoardVisible && index === slides.length - 1 ? onAnswer : undefined}
+        />
+      </View>
     ),
   }));
 
@@ -222,6 +224,8 @@ const zoneStyle = StyleSheet.create({
     pointerEvents: "box-none",
   },
   pages: { flex: 1 },
+  // A slide brings a margin of its own, and the screen has one.
+  slide: { flex: 1, marginTop: -10, marginHorizontal: -14 },
   device: { position: "absolute" },
   pressed: { transform: [{ scale: 0.95 }] },
 });

@@ -1,8 +1,9 @@
-import { type RefObject, useEffect, useEffectEvent, useState } from "react";
-import { Animated, Image, StyleSheet, View } from "react-native";
+import { type RefObject, useEffect, useEffectEvent, useId, useState } from "react";
+import { Animated, StyleSheet, View } from "react-native";
+import Svg, { LinearGradient, Rect, Stop } from "react-native-svg";
 import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { timing, useAnimatedValue } from "@/ui/motion";
-import { SPLIT_CAPTION_SCRIM, splitCaptionScrim } from "./captionMetrics";
+import { splitCaptionScrim } from "./captionMetrics";
 import { isOverTeacher, type Place, scrimShift } from "./captionPlaces";
 
 interface TeacherScrimProps {
@@ -43,31 +44,33 @@ export function TeacherScrim({
     return () => motion.stop();
   }, [isOn, opacity]);
 
-  const { height } = splitCaptionScrim(newest.height);
+  const scrim = splitCaptionScrim(newest.height);
   if (width <= 0) return null;
   const translateY = scrolled.interpolate(scrimShift(newest.top));
   return (
-    <Animated.View style={[styles.band, { height, opacity, transform: [{ translateY }] }]}>
-      <CaptionScrimImage />
+    <Animated.View style={[styles.band, { height: scrim.height, opacity, transform: [{ translateY }] }]}>
+      <CaptionScrimImage scrim={scrim} />
     </Animated.View>
   );
 }
 
-function CaptionScrimImage() {
-  const { background: tintColor } = useVoiceImmersiveColors();
-  const strip = { tintColor, resizeMode: "stretch" } as const;
+function CaptionScrimImage({ scrim: { height, stops } }: { scrim: ReturnType<typeof splitCaptionScrim> }) {
+  const { background } = useVoiceImmersiveColors();
+  const id = useId();
   return (
     <View aria-hidden style={StyleSheet.absoluteFill}>
-      <Image {...strip} source={require("@/assets/voice/caption-scrim-top.png")} style={styles.top} />
-      <Image {...strip} source={require("@/assets/voice/caption-scrim-middle.png")} style={styles.middle} />
-      <Image {...strip} source={require("@/assets/voice/caption-scrim-bottom.png")} style={styles.bottom} />
+      <Svg width="100%" height={height}>
+        <LinearGradient id={id} x1="0" y1="0" x2="0" y2="1">
+          {stops.map(({ offset, alpha }) => (
+            <Stop key={offset} offset={offset} stopColor={background} stopOpacity={alpha} />
+          ))}
+        </LinearGradient>
+        <Rect width="100%" height={height} fill={`url(#${id})`} />
+      </Svg>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   band: { position: "absolute", top: 0, left: 0, right: 0, pointerEvents: "none" },
-  top: { width: "100%", height: SPLIT_CAPTION_SCRIM.ramp },
-  middle: { width: "100%", flex: 1 },
-  bottom: { width: "100%", height: SPLIT_CAPTION_SCRIM.edge },
 });
