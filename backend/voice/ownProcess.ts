@@ -4,12 +4,14 @@ import { join } from "node:path";
 interface Waiting<Answer> {
   resolve(answer: Answer): void;
   reject(error: Error): void;
+  /** Asks the next process, if this was the first. */
+  retry?(): void;
 }
 
 /**
  * A program beside this file, in a process of its own. It gets `{ id, ...request }` and sends `{ id, ...answer }`, or
- * `{ id, error }`. It starts with the first request and ends with the backend; should it fall over, the next request
- * starts another.
+ * `{ id, error }`. It starts with the first request and ends with the backend; should it fall over, another one gets
+ * what it has left unanswered, once.
  */
 export function ownProcess<Request extends object, Answer extends object>(file: string) {
   const waiting = new Map<number, Waiting<Answer>>();
@@ -28,8 +30,12 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
     const end = () => {
       if (running !== child) return;
       running = undefined;
-      for (const { reject } of waiting.values()) reject(new Error(`${file} has ended.`));
+      const left = [...waiting.values()];
       waiting.clear();
+      for (const { retry, reject } of left) {
+        if (retry) retry();
+        else reject(new Error(`${file} has ended.`));
+      }
     };
     child.on("exit", end);
     child.on("error", end);
@@ -39,15 +45,17 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
     return child;
   }
 
-  return (request: Request): Promise<Answer> => {
+  const ask = (request: Request, isRetry: boolean): Promise<Answer> => {
     running ??= start();
     const child = running;
     lastId += 1;
     const id = lastId;
     return new Promise((resolve, reject) => {
-      waiting.set(id, { resolve, reject });
+      const retry = isRetry ? undefined : () => ask(request, true).then(resolve, reject);
+      waiting.set(id, { resolve, reject, retry });
       child.channel?.ref();
       child.send({ id, ...request });
     });
   };
+  return (request: Request) => ask(request, false);
 }
