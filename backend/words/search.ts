@@ -13,7 +13,7 @@ import { currentSpace } from "../settings/learningSpaces";
 import type { World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
 import { rememberSearch } from "./searchHistory";
-import { findKnown, keepWord, ownWords } from "./wordShelf";
+import { findKnown, keepWord, knownWords } from "./wordShelf";
 
 /** The dictionary that learners search by themselves. */
 export function searchArea(app: FastifyInstance, world: World) {
@@ -22,7 +22,7 @@ export function searchArea(app: FastifyInstance, world: World) {
     const { q = "", limit = "8" } = request.query as Record<string, string | undefined>;
     const typed = q.trim().toLowerCase();
     const { support_locale } = currentSpace(world, account);
-    const known = ownWords(world, account);
+    const known = knownWords(world, account);
     const found = typed ? suggestWords(typed, Number(limit)) : [];
     return {
       items: found.map(({ word, isSimilar }) => ({
@@ -42,8 +42,9 @@ export function searchArea(app: FastifyInstance, world: World) {
     rememberSearch(world, account, query, "word");
     const word = headwordOf(query);
     if (!word) return { found: false };
-    const known = findKnown(ownWords(world, account), word);
+    const known = findKnown(knownWords(world, account), word);
     const met = known?.encounters ?? [];
+    if (known) addEncounter(met, dictionaryLookup(world));
     return {
       found: true,
       word,
@@ -92,12 +93,14 @@ export function searchArea(app: FastifyInstance, world: World) {
     return (Array.isArray(words) ? words.map(text) : []).flatMap((word) => {
       const kept = keepWord(world, account, word, "learning");
       if (!kept) return [];
-      addEncounter(kept.encounters, { ...readEncounter({}, world.now()), isLookup: true });
+      addEncounter(kept.encounters, dictionaryLookup(world));
       earn(world, account, "gam_word_marked", { of: kept.word });
       return { id: kept.id, word: kept.word, status: kept.status };
     });
   });
 }
+
+const dictionaryLookup = (world: World) => ({ ...readEncounter({}, world.now()), isLookup: true });
 
 /** Nothing here translates by itself. */
 const noTranslator = () =>

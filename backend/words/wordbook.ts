@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { explain } from "../dictionary/dictionary";
 import { examplesOf } from "../dictionary/examples";
 import { sensesOf } from "../dictionary/wordNet";
+import { numberOf, wordOfNumber } from "../dictionary/wordNumbers";
 import { fields, ok, Refusal, readsChinese, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { World } from "../world";
@@ -41,9 +42,9 @@ export function wordbookArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { user_word_id, word_id, current_lexicon_id } = request.query as Record<string, string | undefined>;
     const lexicons = enabledLexicons(world, account).filter(({ lexicon }) => lexicon.id !== MY_WORDS);
-    const known = knownWords(world, account).find(({ id }) => id === Number(user_word_id));
-    const listed = lexicons.flatMap(({ lexicon }) => lexicon.words).find(({ id }) => id === Number(word_id));
-    const word = known?.word ?? listed?.word;
+    const words = knownWords(world, account);
+    const word = words.find(({ id }) => id === Number(user_word_id))?.word ?? wordOfNumber(Number(word_id));
+    const known = word ? findKnown(words, word) : undefined;
     if (!word) throw new Refusal("This word is no longer here.", "这个单词已不存在。", { status: 404 });
     const matched = lexicons.filter(({ lexicon }) => lexicon.words.some((one) => one.word === word));
     return ok({
@@ -57,8 +58,8 @@ export function wordbookArea(app: FastifyInstance, world: World) {
         is_current_context: lexicon.id === Number(current_lexicon_id),
         meaning_override: "",
       })),
-      user_word_id: known?.id,
-      word_id: matched[0]?.lexicon.words.find((one) => one.word === word)?.id,
+      user_word_id: known?.isOwn ? known.id : undefined,
+      word_id: numberOf(word),
       status: known?.status ?? "not_started",
       current_context_lexicon_id: Number(current_lexicon_id) || undefined,
       tips: "",

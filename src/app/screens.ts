@@ -77,7 +77,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   Main: { screen: lateScreen(() => import("./MainTabs"), "MainTabs") },
   Reading: { screen: lateScreen(() => import("@/features/reading/ReadingScreen"), "ReadingScreen") },
   Editing: { screen: lateScreen(() => import("@/features/articles/EditingScreen"), "EditingScreen") },
-  Search: { screen: PlaceholderScreen, options: { animation: "slide_from_bottom" } },
+  Search: {
+    screen: lateScreen(() => import("@/features/search/SearchScreen"), "SearchScreen"),
+    options: { animation: "slide_from_bottom" },
+  },
   Wordbook: {
     screen: lateScreen(() => import("@/features/wordbook/WordbookScreen"), "WordbookScreen"),
     title: "nav_wordbook",
@@ -197,7 +200,7 @@ export function loadFirstScreens() {
 const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, AppRoute[]>> = {
   Home: ["VoiceRealtime"],
   Articles: ["Reading", "Editing"],
-  Review: ["ReviewSession", "Wordbook"],
+  Review: ["ReviewSession", "Wordbook", "Search"],
   Me: ["MeSettings"],
 };
 

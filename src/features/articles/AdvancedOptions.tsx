@@ -8,10 +8,10 @@ import { ENGLISH_LEVELS } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
+import { Chip } from "@/ui/controls/Chip";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { TextField } from "@/ui/controls/TextField";
-import { Chip } from "./Chip";
 import {
   CUSTOM,
   type GenerateChoices,

@@ -5,9 +5,9 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { ENGLISH_LEVELS } from "@/services/userSettings";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
+import { Chip } from "@/ui/controls/Chip";
 import { Text } from "@/ui/controls/Text";
 import { TextField } from "@/ui/controls/TextField";
-import { Chip } from "./Chip";
 import {
   CURATED_ARTICLE_STYLES,
   RECOMMENDED_ALBUM_SLUG,

@@ -1,4 +1,15 @@
-import { flag, listOf, number, optional, orElse, record, required, text } from "@/data/answer";
+import {
+  flag,
+  listOf,
+  number,
+  optional,
+  orElse,
+  type Read,
+  record,
+  required,
+  text,
+  UnreadableAnswerError,
+} from "@/data/answer";
 import { directClient } from "@/data/http";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { readPhonetics, wordStatus } from "@/features/words/types";
@@ -48,6 +59,13 @@ const readCandidate = record({
 export type SentenceExpression = ReturnType<typeof readExpression>;
 const readExpression = record({ text: required(text), style: text, note: text });
 
+/** What the server found for a text in which it saw a sense. Without a list, there is no answer. */
+function readFinds<T>(read: Read<T>, data: unknown) {
+  const { isValid, items } = record({ isValid: flag, items: optional(listOf(read)) })(data);
+  if (isValid && !items) throw new UnreadableAnswerError("a list", data);
+  return { isValid, items: items ?? [] };
+}
+
 export async function suggestWords(q: string, limit = 8): Promise<WordSuggestion[]> {
   const { data } = await directClient.get("/front/word/v1/suggest", { params: { q, limit } });
   return itemsOf(readSuggestion)(data).items;
@@ -59,12 +77,12 @@ export async function lookupWord(query: string): Promise<WordLookupResult> {
 
 export async function fetchWordCandidates(query: string) {
   const { data } = await directClient.post("/front/ai/v1/word/candidates", { query });
-  return record({ isValid: flag, items: listOf(readCandidate) })(data);
+  return readFinds(readCandidate, data);
 }
 
 export async function fetchSentenceExpressions(sentence: string) {
   const { data } = await directClient.post("/front/ai/v1/sentence/expressions", { sentence });
-  return record({ isValid: flag, items: listOf(readExpression) })(data);
+  return readFinds(readExpression, data);
 }
 
 export async function translateSentence(sentence: string, searchIntent: SearchIntent): Promise<string> {

@@ -66,16 +66,21 @@ export function createSearch(services: SearchServices, show: (state: SearchState
     const own = newest;
     return () => own === newest;
   };
-  const write = (text: string) => set({ text, intent: detectSearchIntent(text) });
+  function write(text: string) {
+    const intent = detectSearchIntent(text);
+    set({ text, intent, suggestions: intent === "word" ? state.suggestions : [] });
+  }
 
   function suggest() {
     const query = normalizeWordQuery(state.text);
     if (state.intent !== "word" || query.length < 3) return set({ suggestions: [] });
     const isNewest = begin();
-    callOff = services.clock.after(250, async () => {
-      const suggestions = await services.suggestWords(query, 8).catch(() => null);
-      if (suggestions && isNewest()) set({ suggestions });
-    });
+    callOff = services.clock.after(250, () => void suggestFor(query, isNewest));
+  }
+
+  async function suggestFor(query: string, isNewest: () => boolean) {
+    const suggestions = await services.suggestWords(query, 8).catch(() => null);
+    if (suggestions && isNewest()) set({ suggestions });
   }
 
   function edit(text: string) {
@@ -92,7 +97,10 @@ export function createSearch(services: SearchServices, show: (state: SearchState
     set({ result: { kind: "loading" } });
     try {
       const result = await find();
-      if (isNewest()) set({ result });
+      if (!isNewest()) return;
+      set({ result });
+      // Whoever was quicker than the suggestions needs them now.
+      if (result.kind === "notFound") await suggestFor(result.query, isNewest);
     } catch (failure) {
       if (!isNewest()) return;
       fail(failure);

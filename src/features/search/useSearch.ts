@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { systemClock } from "@/platform/clock";
+import { dismissKeyboard } from "@/platform/keyboard";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -28,10 +29,10 @@ const watchFailures: SearchServices["watchFailures"] = () => {
 };
 
 /** The search of a screen, for as long as the screen is there. */
-export function useSearch(closeKeyboard: () => void) {
+export function useSearch() {
   const [state, setState] = useState(NOTHING_SEARCHED);
   const [search] = useState(() =>
-    createSearch({ ...api, watchFailures, closeKeyboard, clock: systemClock }, setState),
+    createSearch({ ...api, watchFailures, closeKeyboard: dismissKeyboard, clock: systemClock }, setState),
   );
   useEffect(() => search.leave, [search]);
   return { ...state, search };

@@ -5,17 +5,15 @@ import { Text, type TextProps } from "@/ui/controls/Text";
 
 interface SentenceWithWordProps extends Omit<TextProps, "children"> {
   sentence: string;
-  word: string;
+  word?: string;
   /** On the last line, behind the sentence. */
   after?: ReactNode;
 }
 
-/** A sentence in which a word stands out. */
+/** A sentence in which a word stands out, if there is one to look for. */
 export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWithWordProps) {
-  const { parts, matches } = splitSentenceForHighlight(sentence, word, currentLearningLanguage()) ?? {
-    parts: [sentence],
-    matches: () => false,
-  };
+  const split = word ? splitSentenceForHighlight(sentence, word, currentLearningLanguage()) : null;
+  const { parts, matches } = split ?? { parts: [sentence], matches: () => false };
   return (
     <Text {...text}>
       {parts.map((part, place) =>

@@ -21,6 +21,7 @@ interface AppButtonProps
   loading?: boolean;
   disabled?: boolean;
   leftIcon?: ReactNode;
+  rightIcon?: ReactNode;
   hapticFeedback?: HapticTone | "none";
   numberOfLines?: number;
   adjustsFontSizeToFit?: boolean;
@@ -39,6 +40,7 @@ export function AppButton({
   loading = false,
   disabled = false,
   leftIcon,
+  rightIcon,
   hapticFeedback = "none",
   numberOfLines,
   adjustsFontSizeToFit,
@@ -95,6 +97,7 @@ export function AppButton({
           >
             {title}
           </ControlText>
+          {rightIcon}
         </View>
         {subtitle ? (
           <ControlText style={[styles.subtitle, { color: text }, subtitleStyle]}>{subtitle}</ControlText>

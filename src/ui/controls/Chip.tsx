@@ -4,8 +4,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
 import { HIT_SLOP_ICON_36 } from "@/theme/touch";
-import { ControlText } from "@/ui/controls/ControlText";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { ControlText } from "./ControlText";
+import { dimsWhenPressed } from "./dimsWhenPressed";
 
 interface ChipProps {
   label: string;

@@ -1,0 +1,27 @@
+import { useNavigation } from "@react-navigation/native";
+import { buildActiveLexiconFromConfig } from "@/features/wordbook/activeLexiconChoice";
+import { useActiveLexiconStore } from "@/features/words/activeLexicon";
+import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
+import { useLexiconCatalog, useUserLexicons } from "@/features/words/lexiconQueries";
+import { useTheme } from "@/theme/ThemeProvider";
+
+/** Opens the wordbook that has a word: the learner's own, else the first of the others. */
+export function useOpenWordbook() {
+  const { navigate } = useNavigation();
+  const { colors } = useTheme();
+  const { data: configs = [] } = useUserLexicons();
+  const { data: catalog = [] } = useLexiconCatalog();
+  const setActiveLexicon = useActiveLexiconStore((store) => store.setActiveLexicon);
+
+  return (isOwn: boolean, holders: number[]) => {
+    const holder = configs.find(
+      ({ enabled, code, lexicon_id }) =>
+        enabled && (isOwn ? code === MY_WORDBOOK_CODE : holders.includes(lexicon_id)),
+    );
+    if (holder) {
+      const entry = catalog.find(({ id }) => id === holder.lexicon_id);
+      setActiveLexicon(buildActiveLexiconFromConfig(holder, entry, colors.accent));
+    }
+    navigate("Wordbook");
+  };
+}

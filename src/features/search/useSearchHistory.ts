@@ -1,0 +1,65 @@
+import { useEffect, useState } from "react";
+import { clearSearchHistory, deleteSearchHistoryItem, getSearchHistory, type SearchHistoryItem } from "./api";
+import { historyGroupOfIntent, type SearchHistoryGroup } from "./intent";
+
+const ASKED = 30;
+const SHOWN = 10;
+
+interface Loaded {
+  group: SearchHistoryGroup;
+  items: SearchHistoryItem[];
+}
+
+/** What was searched before. It is asked for whenever it comes into sight. */
+export function useSearchHistory(isShown: boolean) {
+  const [group, setGroup] = useState<SearchHistoryGroup>("");
+  const [loaded, setLoaded] = useState<Loaded>({ group, items: [] });
+  const [stand, setStand] = useState<"loading" | "loaded" | "failed">("loading");
+  const [attempt, setAttempt] = useState(0);
+  /** An answer that was on its way does not bring them back. */
+  const [removed, setRemoved] = useState<string[]>([]);
+
+  useEffect(() => {
+    if (!isShown) return;
+    let isCurrent = true;
+    getSearchHistory(group, ASKED).then(
+      (items) => {
+        if (!isCurrent) return;
+        setLoaded({ group, items });
+        setStand("loaded");
+      },
+      () => {
+        if (isCurrent) setStand((before) => (before === "loaded" ? before : "failed"));
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [isShown, group, attempt]);
+
+  const kept = loaded.items.filter(({ id }) => !removed.includes(id));
+  const ofGroup = kept.filter(({ intent }) => !group || historyGroupOfIntent(intent) === group);
+
+  return {
+    group,
+    entries: ofGroup.slice(0, SHOWN),
+    stand,
+    choose(next: SearchHistoryGroup) {
+      if (next === group) return;
+      setGroup(next);
+      setStand("loading");
+    },
+    retry() {
+      setStand("loading");
+      setAttempt(attempt + 1);
+    },
+    remove(id: string) {
+      setRemoved([...removed, id]);
+      deleteSearchHistoryItem(id).catch(() => {});
+    },
+    clear() {
+      setRemoved([...removed, ...ofGroup.map(({ id }) => id)]);
+      clearSearchHistory(group).catch(() => {});
+    },
+  };
+}
