@@ -57,6 +57,8 @@ export interface MessageTransportOptions {
   callbacks: {
     onEnvelope(envelope: RtviEnvelope): void;
     onError?(cause: unknown): void;
+    /** A session has begun in the middle of a plan. */
+    onPlanCard?(card: MessageData): void;
   };
 }
 

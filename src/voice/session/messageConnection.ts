@@ -35,10 +35,9 @@ export function createMessageConnection(
     await creation.run(async () => {
       const own = current();
       if (own.currentSessionId) return;
-      const { sessionId, planCard } = await own.createSession(owner.personaKey());
+      const { sessionId } = await own.createSession(owner.personaKey());
       if (transport !== own) await own.endSessionById(sessionId).catch(() => {});
       requireSame(own);
-      if (planCard) owner.onPlanCard(planCard);
     });
   }
 
@@ -52,7 +51,7 @@ export function createMessageConnection(
         audioCodecs: owner.audioCodecs(),
         scene,
         fetchImpl: recentSessionFetch(sseFetchImpl ?? services.fetch, () => recentIntent?.()),
-        callbacks: { onEnvelope: owner.onEnvelope, onError: owner.onError },
+        callbacks: { onEnvelope: owner.onEnvelope, onError: owner.onError, onPlanCard: owner.onPlanCard },
       });
     },
     ensureSession,

@@ -118,6 +118,8 @@ export function scriptedRequests(news: string[]) {
       sessionId: "talk",
     }),
     answers: async () => {},
+    /** under which the learner's answer on the board came */
+    turnId: "",
   };
   const createMessageTransport: VoiceSessionServices["createMessageTransport"] = (options) => {
     callbacks = options.callbacks;
@@ -131,11 +133,15 @@ export function scriptedRequests(news: string[]) {
         news.push(`session with ${personaKey}`);
         const session = await server.createSession();
         transport.currentSessionId = session.sessionId;
+        if (session.planCard) callbacks.onPlanCard?.(session.planCard);
         return session;
       },
       submitTextTurn: (text: string) => ask(`says ${text}`),
       submitAudioTurn: () => ask("speaks"),
-      submitInteractionTurn: () => ask("chooses"),
+      submitInteractionTurn: (_answer: MessageData, turnId: string) => {
+        server.turnId = turnId;
+        return ask("chooses");
+      },
       abort: () => news.push("abort"),
       endSession: async () => {
         news.push("end");

@@ -91,6 +91,7 @@ function setUp(script: Script) {
     callbacks: {
       onEnvelope: ({ type, data }) => news.push(String(data?.t ?? type)),
       onError: (cause) => news.push(`error: ${(cause as Error).message}`),
+      onPlanCard: ({ planId }) => news.push(`plan ${planId}`),
     },
   });
   return { transport, sent, news };
@@ -100,7 +101,11 @@ test("a session that the server has forgotten is made anew, once", async () => {
   let sessions = 0;
   let forgotten = 1;
   const { transport, sent, news } = setUp((path) => {
-    if (path === "/session") return { json: { sessionId: `s${++sessions}`, board: { visible: true } } };
+    if (path === "/session") {
+      sessions += 1;
+      const planCard = { planId: sessions };
+      return { json: { sessionId: `s${sessions}`, board: { visible: true }, planCard } };
+    }
     return forgotten-- > 0 ? { status: 404 } : says("bot-llm-text");
   });
   await expect(transport.submitTextTurn("Hi", "t0")).rejects.toThrow("no active SSE session");
@@ -112,7 +117,7 @@ test("a session that the server has forgotten is made anew, once", async () => {
     '/session {"personaKey":"kai","audioCodecs":["pcm"]}',
     '/text-turn {"sessionId":"s2","text":"Hi","turnId":"t1"}',
   ]);
-  expect(news).toEqual(["board-updated", "board-updated", "bot-llm-text"]);
+  expect(news).toEqual(["board-updated", "plan 1", "board-updated", "plan 2", "bot-llm-text"]);
 
   forgotten = 2;
   await expect(transport.submitTextTurn("Hi", "t2")).rejects.toMatchObject({ status: 404 });

@@ -80,6 +80,7 @@ export class SseRtviTransport implements MessageTransport {
       type: SERVER.ServerMessage,
       data: { t: SRV_MSG.BoardUpdated, d: { board: session.board ?? { visible: false } } },
     });
+    if (session.planCard) callbacks.onPlanCard?.(session.planCard);
     return session;
   }
 
