@@ -61,6 +61,32 @@ test("who talks over the tutor keeps what was said, and the old reply closes not
   expect(texts(chat)).toEqual(["said 1/reply 1", "Is it far?/Well, the"]);
 });
 
+test("the tutor's comment on an answer on the board appears while it is spoken, and stays", async () => {
+  const chat = await scriptedChat();
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  await chat.clock.pass(1000);
+  chat.server.answers = async () => chat.replies("Well chosen", chat.server.turnId);
+  expect(await chat.sendBoardAnswer("q", ["a"])).toBe(true);
+  await chat.clock.pass(50);
+  expect(chat.state()).toMatchObject({
+    showLiveTurn: true,
+    currentUserText: "",
+    currentAiText: "Well chosen",
+  });
+  await chat.clock.pass(1000);
+  expect(chat.state()).toMatchObject({ showLiveTurn: false, isAwaitingAiResponse: false });
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Good morning/Hello there", "/Well chosen"]);
+});
+
+test("an answer on the board that does not arrive leaves nothing in the chat", async () => {
+  const chat = await scriptedChat();
+  chat.server.answers = noNetwork;
+  expect(await chat.sendBoardAnswer("q", ["a"])).toBe(false);
+  expect(chat.state()).toMatchObject({ showLiveTurn: false, isAwaitingAiResponse: false });
+  expect(texts(chat)).toEqual(["said 1/reply 1"]);
+});
+
 test("the opening message goes out once, again after a failure, and leaves the draft alone", async () => {
   const chat = await scriptedChat({ personaKey: "", recentIntent });
   const said = () => chat.news.filter((one) => one.startsWith("says"));

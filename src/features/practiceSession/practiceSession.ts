@@ -3,6 +3,7 @@ import { sleep } from "@/platform/clock";
 import { AsyncGeneration, isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
 import { MODE } from "@/voice/protocol";
 import type { VoiceSessionOptions } from "@/voice/session/types";
+import { createBoardTurn } from "./boardTurn";
 import { createLiveTurn } from "./liveTurn";
 import type { PracticeSessionOperations } from "./practiceHandle";
 import { createPracticeHistory } from "./practiceHistory";
@@ -100,6 +101,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   const turns = { session, store, live, playback, delivery, captureContext };
   const voice = createVoiceTurn(services, { ...turns, access });
   const sendTyped = createTextTurn(services, turns);
+  const answerBoard = createBoardTurn(turns);
 
   /** What belongs to one learner, learning space and tutor. */
   function forgetConversation() {
@@ -214,7 +216,10 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     getAudioPlayedMs: session.getAudioPlayedMs,
     getAudioCeilChars: session.getAudioCeilChars,
     getPlaybackRms: session.getPlaybackRms,
-    sendBoardAnswer: session.sendBoardAnswer,
+    sendBoardAnswer(questionId, selectedOptionIds) {
+      operations.interruptResponse();
+      return answerBoard(questionId, selectedOptionIds);
+    },
     setTextDraft: (textDraft) => show({ textDraft }),
     startPractice: voice.startPractice,
     stopPractice: voice.stopPractice,

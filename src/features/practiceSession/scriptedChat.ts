@@ -144,12 +144,14 @@ export async function scriptedChat(change: Partial<PracticeOptions> = {}) {
   );
   const leave = practice.open();
   await settled();
+  let rounds = 41;
   /** The tutor says two words, which take 200 ms. */
-  const replies = (aiText = "Hello there") => {
-    server.says("bot-llm-text", { text: aiText });
-    for (const seq of [1, 2]) server.tells("audio", { seq, data: REPLY_SOUND });
-    server.says("bot-tts-stopped");
-    server.tells("turn-complete", { id: 42, sessionId: "talk", aiText });
+  const replies = (aiText = "Hello there", turnId = "") => {
+    rounds += 1;
+    server.says("bot-llm-text", { text: aiText, turnId });
+    for (const seq of [1, 2]) server.tells("audio", { seq, data: REPLY_SOUND }, { turnId });
+    server.says("bot-tts-stopped", { turnId });
+    server.tells("turn-complete", { id: rounds, sessionId: "talk", aiText }, { turnId });
   };
   server.answers = async () => replies();
 

@@ -106,6 +106,21 @@ test("a session that comes after one has left is ended, and nothing is said in i
   expect(news).toEqual(["session with mei", "end", "end late"]);
 });
 
+test("what the tutor says to an answer on the board is a turn of its own", async () => {
+  const { clock, session, news, server, replies, finishes } = chat();
+  replies(1);
+  await session.sendUserText("Hi", "1");
+  finishes();
+  await clock.pass(500);
+  server.answers = async () => {
+    const { turnId } = server;
+    server.says("bot-llm-text", { text: "Well chosen", turnId });
+    server.tells("turn-complete", { aiText: "Well chosen" }, { turnId });
+  };
+  expect(await session.sendBoardAnswer("q", ["a"])).toBe(true);
+  expect(news.slice(-2)).toEqual(["chooses", "finalized /Well chosen"]);
+});
+
 test("what fails is told, and an answer on the board that does not arrive is reported", async () => {
   const { session, news, server } = chat();
   server.fails(Object.assign(new Error("[AT_CAPACITY] Come back later"), { status: 503 }));

@@ -93,7 +93,7 @@ export function createMessageSession(
       const errorContext = services.captureErrorContext();
       const answer = { action: "question_bank.answer", questionId, selectedOptionIds };
       try {
-        await connection.submit((transport) => transport.submitInteractionTurn(answer, turnId));
+        await submitTurn(turnId, "", (transport) => transport.submitInteractionTurn(answer, turnId));
         return true;
       } catch (error) {
         talk.log("practice_board_answer_failed", { message: errorText(error) });
