@@ -54,7 +54,7 @@ export function SearchWordCard({ result, voice }: SearchWordCardProps) {
       {userWord ? (
         <AnalyticsPressable
           accessibilityRole="link"
-          onPress={() => openWordbook(sources?.isOwn ?? true, sources?.lexicons.map(({ id }) => id) ?? [])}
+          onPress={() => openWordbook(sources?.isOwn ?? true, sources?.holders ?? [])}
           style={dimsWhenPressed(styles.record)}
         >
           <View style={styles.status}>

@@ -15,6 +15,8 @@ interface WordSources {
   encounters: WordEncounter[];
   lexicons: LexiconExampleGroup[];
   examples: SearchExample[];
+  /** All wordbooks that have the word, also those that the card has no room for. */
+  holders: number[];
   /** The word is one of the learner's own, and not just in another wordbook. */
   isOwn: boolean;
 }
@@ -38,13 +40,14 @@ export function useWordSources({ word, wordId, userWord }: WordLookupResult): Wo
 }
 
 /** Nobody can say where the word stands: then it is taken for one of the learner's own. */
-const NOTHING = { lexicons: [], examples: [], isOwn: true };
+const NOTHING = { lexicons: [], examples: [], holders: [], isOwn: true };
 
 async function findTaught(wordId: number): Promise<Omit<WordSources, "encounters">> {
   const answer = await getWordDetailExampleSources({ wordId });
   const lexicons = await gatherLexicons(answer.matched_system_lexicons, (lexiconId) =>
     getLexiconWordExamples(lexiconId, wordId),
   );
-  const isOwn = Boolean(answer.user_word_id) || lexicons.length === 0;
-  return { lexicons, examples: aiExamplesToShow(answer.ai_examples), isOwn };
+  const holders = answer.matched_system_lexicons.map(({ lexicon_id }) => lexicon_id);
+  const isOwn = Boolean(answer.user_word_id) || holders.length === 0;
+  return { lexicons, examples: aiExamplesToShow(answer.ai_examples), holders, isOwn };
 }

@@ -37,7 +37,7 @@ export function EncounterSection({ word, reader }: { word: DetailWord; reader: R
     >
       {contextual.map((encounter, index) => (
         <EncounterCard
-          key={`${encounter.source_href}${encounter.context}`}
+          key={`${encounter.created_at}${encounter.context}`}
           encounter={encounter}
           word={word.word}
           id={`enc-${index}`}

@@ -22,7 +22,7 @@ interface MemoryTipsProps {
 
 export function MemoryTips({ word, known, isLoading }: MemoryTipsProps) {
   const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { tips, isGenerating, generate } = useMemoryTips(word, known);
   const isWaiting = isGenerating || (isLoading && !tips);
@@ -52,7 +52,7 @@ export function MemoryTips({ word, known, isLoading }: MemoryTipsProps) {
           </Text>
         </View>
       ) : tips ? (
-        <View accessibilityLiveRegion="polite" style={styles.tips}>
+        <View accessibilityLiveRegion="polite" style={[styles.tips, isDark && styles.raised]}>
           <Markdown text={normalizeMnemonicMarkdown(tips)} look={styles} />
         </View>
       ) : (
@@ -87,6 +87,7 @@ const createStyles = (colors: ThemeColors) => {
       borderRadius: radius.lg,
       backgroundColor: colors.warningSubtle,
     },
+    raised: { backgroundColor: colors.surfaceRaised },
     h1: pill,
     h2: pill,
     h3: pill,

@@ -33,7 +33,7 @@ export function SpeakButton({ id, text, reader, size = 36, filled = false, onPre
       accessibilityState={{ busy: isBusy, disabled: isWaiting }}
       disabled={isBusy || isWaiting}
       hitSlop={hitSlopForSize(size)}
-      onPress={onPress ?? (() => void reader.speak(text, id))}
+      onPress={onPress ?? (() => reader.speak(text, id))}
       style={dimsWhenPressed([
         styles.button,
         {

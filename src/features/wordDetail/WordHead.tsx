@@ -34,7 +34,7 @@ export function WordHead({ word, status, lexicons, reader }: WordHeadProps) {
   async function handleSpeak() {
     const settings = await loadCachedUserSettings().catch(() => null);
     const language = settings?.currentLearningSpace?.learningLanguage || settings?.learningLanguage || "";
-    await reader.speak(word.word, "word", language);
+    reader.speak(word.word, "word", language);
   }
 
   return (

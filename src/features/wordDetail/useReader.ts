@@ -3,12 +3,13 @@ import { useState } from "react";
 import { useTextToSpeech } from "@/audio/useTextToSpeech";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
+import { useOneAtATime } from "@/ui/useOneAtATime";
 
 /** Reads one thing of the page aloud at a time. */
 export interface Reader {
   /** What is about to be heard; empty when nothing is. */
   speakingId: string;
-  speak: (text: string, id: string, language?: string) => Promise<void>;
+  speak: (text: string, id: string, language?: string) => void;
 }
 
 export function useReader(): Reader {
@@ -16,9 +17,9 @@ export function useReader(): Reader {
   const { isFocused } = useNavigation();
   const voice = useTextToSpeech("word");
   const [speakingId, setSpeakingId] = useState("");
+  const [, run] = useOneAtATime();
 
-  async function speak(text: string, id: string, language?: string) {
-    if (!text || speakingId) return;
+  async function read(text: string, id: string, language?: string) {
     setSpeakingId(id);
     try {
       await voice.speak(text, language);
@@ -28,5 +29,11 @@ export function useReader(): Reader {
     }
     setSpeakingId("");
   }
-  return { speakingId, speak };
+
+  return {
+    speakingId,
+    speak(text, id, language) {
+      if (text) run(() => read(text, id, language));
+    },
+  };
 }
