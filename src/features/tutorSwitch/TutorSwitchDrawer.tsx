@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { TutorAuditionSheet } from "@/features/audition/TutorAuditionSheet";
-import { CustomTutorCreator } from "@/features/tutorCreator/CustomTutorCreator";
+import { CustomPersonaCreator } from "@/features/tutorCreator/CustomPersonaCreator";
 import {
   useCreateCustomPersonaMutation,
   useDeleteCustomPersonaMutation,
@@ -96,7 +96,7 @@ export function TutorSwitchDrawer({
       }))}
       onPopPage={pop}
       renderPage={({ editing }) => (
-        <CustomTutorCreator
+        <CustomPersonaCreator
           mode={editing ? "edit" : "create"}
           editingPersona={editing}
           defaultLanguage={learningLanguage}
