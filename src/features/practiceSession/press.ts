@@ -28,6 +28,8 @@ export function createPress(
     context,
     trace,
     speech: createCapturedSpeech(),
+    /** All of the speech is there. */
+    isSpeechComplete: false,
     sampleRate: RECORD_SAMPLE_RATE,
     lease: undefined as AudioLease | undefined,
     /** The recogniser hears what is said, or will. */

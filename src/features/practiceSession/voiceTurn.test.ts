@@ -162,6 +162,16 @@ const mishaps: [
     { asked: ["speaks"] },
   ],
   [
+    "the recogniser fails as the button goes up, and nothing was said",
+    async (chat) => {
+      await chat.startPractice();
+      const stopping = chat.stopPractice();
+      chat.recogniser.fails();
+      await stopping;
+    },
+    {},
+  ],
+  [
     "the recogniser is busy",
     async (chat) => {
       await chat.startPractice();

@@ -40,17 +40,17 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     onChunk,
     onMaxDurationReached: () => void stopPractice(),
     onCaptureFailed(reason) {
-      if (!held) return;
-      const { clientTurnId: turnId } = held;
-      log("practice_capture_failed", { clientTurnId: turnId, reason });
+      const press = held;
+      if (!press) return;
+      log("practice_capture_failed", { clientTurnId: press.clientTurnId, reason });
       void drop();
       live.close();
-      showVoiceError(new Error("recording failed"), {
+      const report = {
         errorCode: "VOICE_PRACTICE_CAPTURE_FAILED",
         operation: "practice_capture",
         error: new Error(`practice capture failed: ${reason}`),
-        context: { turnId },
-      });
+      };
+      showVoiceError(new Error("recording failed"), reportOf(press, report));
     },
     onPreempted,
   });
@@ -113,10 +113,11 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     });
   }
 
-  function refuseRate(press: Press, nativeSampleRate: number) {
+  function refuseRate(press: Press, nativeSampleRate: number, found: { detectedAt?: "recorder_start" } = {}) {
     if (!press.usesRecognition) return;
     const { clientTurnId, sampleRate: configuredSampleRate } = press;
-    log("practice_stt_sample_rate_mismatch", { clientTurnId, configuredSampleRate, nativeSampleRate });
+    const rates = { configuredSampleRate, nativeSampleRate };
+    log("practice_stt_sample_rate_mismatch", { clientTurnId, ...rates, ...found });
     leaveRecognition(press);
   }
 
@@ -159,14 +160,16 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     access.refreshHeaders().catch(() => {});
     recognition.setDiagnosticContext(clientTurnId, turnSeq, pressedAt);
     try {
-      const [token, nativeSampleRate] = await Promise.all([getToken(press), microphone.open(press)]);
+      const vtCached = access.isTokenHeld();
+      const [token, sampleRate] = await Promise.all([getToken(press, vtCached), microphone.open(press)]);
       requireHeld(press);
-      connect(press, token);
-      if (nativeSampleRate !== press.sampleRate) refuseRate(press, nativeSampleRate);
+      const sttReused = recognition.canReuse(token, press.sampleRate);
+      connect(press, token, sttReused);
+      if (sampleRate !== press.sampleRate) refuseRate(press, sampleRate, { detectedAt: "recorder_start" });
       press.trace.mark("t_mic_on");
       show({ isPracticeConnecting: false });
       const ms = clock.now() - pressedAt;
-      log("practice_listening_ready", { clientTurnId, ms, sampleRate: nativeSampleRate });
+      log("practice_listening_ready", { clientTurnId, ms, vtCached, sttReused, sampleRate });
     } catch (error) {
       await failToStart(press, error);
     }
@@ -176,8 +179,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     if (press !== held) throw new StaleAsyncOperationError();
   }
 
-  async function getToken(press: Press): Promise<string> {
-    const cached = access.isTokenHeld();
+  async function getToken(press: Press, cached: boolean): Promise<string> {
     const token = await access.getVoiceToken();
     requireHeld(press);
     if (!token) throw new Error("missing voice token");
@@ -199,9 +201,8 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
   }
 
   /** What is said meanwhile waits for the connection. */
-  async function connect(press: Press, token: string) {
+  async function connect(press: Press, token: string, reused: boolean) {
     const { clientTurnId, sampleRate, pressedAt, trace } = press;
-    const reused = recognition.canReuse(token, sampleRate);
     if (reused) trace.setMeta({ stt_reuse: 1 });
     press.isRecognitionCalled = true;
     try {
@@ -228,7 +229,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
           context: { turnId: clientTurnId },
         });
       }
-      if (press.releasedAt) void uploadSpeech(press, "stt_fallback");
+      if (press.isSpeechComplete) void uploadSpeech(press, "stt_fallback");
     }
   }
 
@@ -243,6 +244,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     show({ isVoiceTurnProcessing: true });
     trace.mark("t_user_end");
     await microphone.close(press);
+    press.isSpeechComplete = true;
     if (press !== latest) return;
 
     const facts = speech.facts();
@@ -325,7 +327,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       }
       press.usesRecognition = false;
       log("practice_stt_error", { clientTurnId: press.clientTurnId, message, code });
-      if (press.releasedAt) void uploadSpeech(press, "stt_fallback");
+      if (press.isSpeechComplete) void uploadSpeech(press, "stt_fallback");
     },
     onTransportClosed(reason) {
       const { isRecording: recording } = getState();
