@@ -36,6 +36,10 @@ export const queryKeys = {
     /** extends `gamification`, so that refreshing the profile refreshes today as well */
     today: () => ["user", "gamification", "today"] as const,
   },
+  gamification: {
+    /** of the last seven days */
+    vocabularyTrend: () => ["gamification", "vocabTrend", "rolling7"] as const,
+  },
   voice: {
     all: ["voice"] as const,
     personas: () => ["voice", "personas"] as const,

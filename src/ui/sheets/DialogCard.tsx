@@ -14,7 +14,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
 import { Backdrop } from "./Backdrop";
 
-interface DialogCardProps
+interface DialogWindowProps
   extends Pick<AnalyticsModalProps, "visible" | "animationType" | "statusBarTranslucent"> {
   /** What a screen reader calls it. */
   title: string;
@@ -22,24 +22,29 @@ interface DialogCardProps
   onClose: () => void;
   /** A tap beside the card closes it as well. */
   closesOutside?: boolean;
-  /** Of the card. */
-  style?: StyleProp<ViewStyle>;
+  /** How much of the window's light is taken. */
+  dim?: number;
+  /** The least room beside the card. */
+  edge?: number;
+  /** Lies between the window and the card. */
+  behind?: ReactNode;
   children: ReactNode;
 }
 
-/** A small card in the middle of the dimmed window. */
-export function DialogCard({
+/** The dimmed window, for a card that brings its own look and lies above the rest by a `zIndex`. */
+export function DialogWindow({
   visible = true,
   animationType = "fade",
   statusBarTranslucent,
   title,
   onClose,
   closesOutside = false,
-  style,
+  dim = 0.45,
+  edge = spacing.lg,
+  behind,
   children,
-}: DialogCardProps) {
+}: DialogWindowProps) {
   const { t } = useMobileCoreI18n();
-  const styles = useThemedStyles(createStyles);
   return (
     <AnalyticsModal
       visible={visible}
@@ -49,11 +54,27 @@ export function DialogCard({
       aria-label={title}
       onRequestClose={onClose}
     >
-      <View style={styles.window}>
-        <View style={[styles.card, style]}>{children}</View>
-        <Backdrop opacity={0.45} label={t("core_close")} onPress={closesOutside ? onClose : undefined} />
+      <View style={[windowStyles.window, { padding: edge }]}>
+        {children}
+        {behind}
+        <Backdrop opacity={dim} label={t("core_close")} onPress={closesOutside ? onClose : undefined} />
       </View>
     </AnalyticsModal>
+  );
+}
+
+interface DialogCardProps extends DialogWindowProps {
+  /** Of the card. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A small card in the middle of the dimmed window. */
+export function DialogCard({ style, children, ...window }: DialogCardProps) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <DialogWindow {...window}>
+      <View style={[styles.card, style]}>{children}</View>
+    </DialogWindow>
   );
 }
 
@@ -62,13 +83,16 @@ export const DialogText = (texts: ScrollViewProps) => (
   <ScrollView bounces={false} {...texts} style={[textStyles.texts, texts.style]} />
 );
 
+const windowStyles = StyleSheet.create({
+  window: { flex: 1, alignItems: "center", justifyContent: "center" },
+});
+
 const textStyles = StyleSheet.create({
   texts: { flexGrow: 0, flexShrink: 1, alignSelf: "stretch" },
 });
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    window: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
     card: {
       zIndex: 1,
       width: "100%",

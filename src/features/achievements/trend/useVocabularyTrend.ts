@@ -1,0 +1,14 @@
+import { useQuery } from "@tanstack/react-query";
+import { queryKeys } from "@/data/queryKeys";
+import { getVocabularyTrend } from "@/features/progress/api";
+import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+
+const SIX_HOURS = 21_600_000;
+
+export const useVocabularyTrend = (enabled: boolean) =>
+  useQuery({
+    queryKey: queryKeys.gamification.vocabularyTrend(),
+    queryFn: getVocabularyTrend,
+    staleTime: SIX_HOURS,
+    enabled: useAuthenticatedQueryEnabled(enabled),
+  });
