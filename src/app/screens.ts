@@ -120,9 +120,24 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     options: overlay,
   },
   AboutMe: { screen: PlaceholderScreen, options: overlay },
-  VoiceHistory: { screen: PlaceholderScreen, title: "voice_history_page_title" },
-  VoicePlanDetail: { screen: PlaceholderScreen, options: header("") },
-  VoiceSummaryDetail: { screen: PlaceholderScreen, title: "core_voice_fb_title" },
+  VoiceHistory: {
+    screen: lateScreen(() => import("@/features/voiceHistory/VoiceHistoryScreen"), "VoiceHistoryScreen"),
+    title: "voice_history_page_title",
+  },
+  VoicePlanDetail: {
+    screen: lateScreen(
+      () => import("@/features/voiceHistory/VoicePlanDetailScreen"),
+      "VoicePlanDetailScreen",
+    ),
+    options: header(""),
+  },
+  VoiceSummaryDetail: {
+    screen: lateScreen(
+      () => import("@/features/voiceHistory/VoiceSummaryDetailScreen"),
+      "VoiceSummaryDetailScreen",
+    ),
+    title: "core_voice_fb_title",
+  },
   LearningPlan: {
     screen: lateScreen(() => import("@/features/learningPlan/LearningPlanScreen"), "LearningPlanScreen"),
     options: {

@@ -13,14 +13,17 @@ import { radius, spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
+import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { useFeedbackWords, type VocabularyItem } from "./useFeedbackWords";
 
 interface FeedbackCardsProps {
   feedback: SessionFeedback | undefined;
+  /** He sails by where mistakes turn into something better. */
+  hasMascot?: boolean;
 }
 
 /** What the learner can take home from a conversation, below the comment on all of it. */
-export function FeedbackCards({ feedback }: FeedbackCardsProps) {
+export function FeedbackCards({ feedback, hasMascot = false }: FeedbackCardsProps) {
   const { t } = useMobileCoreI18n();
   const words = useFeedbackWords(feedback?.vocabulary_items);
   const { weak_items = [], vocabulary_items = [], expression_items = [] } = feedback ?? {};
@@ -33,7 +36,7 @@ export function FeedbackCards({ feedback }: FeedbackCardsProps) {
             <AppCard key={`${title} ${detail}`} style={styles.card}>
               <Text weight="semibold">{title}</Text>
               {detail ? (
-                <Text size="sm" lineFactor={1.5}>
+                <Text size="sm" color="textSecondary" lineFactor={1.5}>
                   {detail}
                 </Text>
               ) : null}
@@ -56,12 +59,14 @@ export function FeedbackCards({ feedback }: FeedbackCardsProps) {
         </Section>
       ) : null}
       {expression_items.length > 0 ? (
-        <Section title={t("core_voice_fb_expression")} icon={MessageSquare}>
+        <Section title={t("core_voice_fb_expression")} icon={MessageSquare} hasMascot={hasMascot}>
           {expression_items.map(({ title, example_user, example_correct, suggestion }) => (
             <AppCard key={`${title} ${example_user}`} style={styles.card}>
               <Text weight="semibold">{title || t("core_voice_fb_expression_issue")}</Text>
               {example_user ? (
-                <Text size="sm" lineFactor={1.5}>{`${t("voice_feedback_you_said")} ${example_user}`}</Text>
+                <Text size="sm" color="textSecondary" lineFactor={1.5}>
+                  {`${t("voice_feedback_you_said")} ${example_user}`}
+                </Text>
               ) : null}
               {example_correct ? (
                 <Text size="sm" color="successText" lineFactor={1.5}>
@@ -80,20 +85,26 @@ export function FeedbackCards({ feedback }: FeedbackCardsProps) {
 interface SectionProps {
   title: string;
   icon: ComponentType<{ size: number; color: string }>;
+  hasMascot?: boolean;
   children: ReactNode;
 }
 
-function Section({ title, icon: Icon, children }: SectionProps) {
+function Section({ title, icon: Icon, hasMascot = false, children }: SectionProps) {
   const { colors } = useTheme();
   return (
     <View style={styles.section}>
-      <View style={styles.heading}>
+      <View style={[styles.heading, hasMascot && styles.besideMascot]}>
         <Icon size={20} color={colors.accentDark} />
         <Text weight="semibold" accessibilityRole="header">
           {title}
         </Text>
       </View>
       {children}
+      {hasMascot ? (
+        <View style={styles.mascot}>
+          <OrvoPicture name="boat" size={96} />
+        </View>
+      ) : null}
     </View>
   );
 }
@@ -152,7 +163,7 @@ function WordCard({ item, isHeld, isAdding, onAdd }: WordCardProps) {
         </View>
       ) : null}
       {correct ? (
-        <Text size="sm" lineFactor={1.5}>
+        <Text size="sm" color="successText" lineFactor={1.5}>
           {correct}
         </Text>
       ) : null}
@@ -164,6 +175,9 @@ function WordCard({ item, isHeld, isAdding, onAdd }: WordCardProps) {
 const styles = StyleSheet.create({
   section: { gap: 12 },
   heading: { flexDirection: "row", alignItems: "center", gap: spacing.sm, marginTop: spacing.sm },
+  // He stands on the first card.
+  besideMascot: { minHeight: 76, alignItems: "flex-end", paddingRight: 112 },
+  mascot: { position: "absolute", top: 0, right: spacing.sm, pointerEvents: "none" },
   card: { gap: 6 },
   wordLine: { minHeight: 28, flexDirection: "row", alignItems: "center", gap: spacing.sm },
   word: { flex: 1, fontSize: 17 },

@@ -1,7 +1,7 @@
-import { Image } from "expo-image";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { type ImageSourcePropType, ScrollView, StyleSheet, View } from "react-native";
+import { type ImageSourcePropType, ScrollView, StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { fetchSummaryDetail } from "@/features/tutors/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
@@ -12,8 +12,14 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
-import { FeedbackCards } from "./FeedbackCards";
-import { useSessionFeedback } from "./useSessionFeedback";
+import { FeedbackSections } from "./FeedbackSections";
+import { type FeedbackSource, useSessionFeedback } from "./useSessionFeedback";
+
+const SOURCE: FeedbackSource = {
+  fetch: fetchSummaryDetail,
+  operation: "voice_feedback_drawer_load",
+  screen: "Practice",
+};
 
 interface SummaryDetailDrawerProps {
   summaryId: number;
@@ -43,7 +49,7 @@ function Feedback({ summaryId, figure }: Omit<SummaryDetailDrawerProps, "onClose
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const themed = useThemedStyles(createStyles);
-  const { artifact, isLoading, failure, reload } = useSessionFeedback(summaryId);
+  const { artifact, isLoading, failure, reload } = useSessionFeedback(summaryId, SOURCE);
 
   if (isLoading) {
     return (
@@ -77,36 +83,12 @@ function Feedback({ summaryId, figure }: Omit<SummaryDetailDrawerProps, "onClose
     );
   }
 
-  const feedback = artifact?.feedback;
-  const comment = feedback?.overall_comment;
-  const isEmpty =
-    !comment && !feedback?.weak_items && !feedback?.vocabulary_items && !feedback?.expression_items;
   return (
-    <>
-      <AppCard style={styles.texts}>
-        <Text size="sm" weight="semibold" color="textSecondary" accessibilityRole="header">
-          {t("core_voice_fb_summary")}
-        </Text>
-        <Text lineFactor={1.5}>{artifact?.summary.text || t("core_voice_fb_no_summary")}</Text>
-      </AppCard>
-      {comment ? (
-        <View style={[styles.comment, figure ? styles.underHead : null]}>
-          <AppCard style={[styles.texts, themed.accent, figure ? styles.besideTutor : null]}>
-            <Text size="sm" weight="semibold" color="accentDark" accessibilityRole="header">
-              {t("core_voice_fb_overall")}
-            </Text>
-            <Text lineFactor={1.5}>{comment}</Text>
-          </AppCard>
-          {figure ? (
-            <View aria-hidden style={styles.tutor}>
-              <Image source={figure as number} contentFit="contain" style={styles.figure} />
-            </View>
-          ) : null}
-        </View>
-      ) : null}
-      <FeedbackCards feedback={feedback} />
-      {isEmpty ? (
-        <AppCard style={[styles.texts, styles.empty]}>
+    <FeedbackSections
+      artifact={artifact}
+      figure={figure}
+      empty={
+        <AppCard style={styles.empty}>
           <Text weight="semibold" align="center">
             {t("core_voice_fb_empty_title")}
           </Text>
@@ -114,35 +96,17 @@ function Feedback({ summaryId, figure }: Omit<SummaryDetailDrawerProps, "onClose
             {t("core_voice_fb_empty_desc")}
           </Text>
         </AppCard>
-      ) : null}
-    </>
+      }
+    />
   );
 }
-
-const TUTOR = 152;
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
   shrinking: { flexShrink: 1 },
   content: { gap: 12, padding: spacing.md, paddingBottom: spacing.xl },
   waiting: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: spacing.sm },
-  texts: { gap: 6 },
-  empty: { paddingVertical: spacing.lg },
-  comment: { marginTop: spacing.xs },
-  // The tutor's head rises above the card.
-  underHead: { paddingTop: 10 },
-  besideTutor: { minHeight: TUTOR - 10, paddingRight: 128 },
-  tutor: {
-    position: "absolute",
-    right: -6,
-    bottom: 0,
-    width: TUTOR,
-    height: TUTOR,
-    overflow: "hidden",
-    borderBottomRightRadius: radius.lg,
-    pointerEvents: "none",
-  },
-  figure: { width: TUTOR, height: TUTOR },
+  empty: { gap: 6, paddingVertical: spacing.lg },
 });
 
 const createStyles = (colors: ThemeColors) =>
@@ -158,5 +122,4 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.md,
       backgroundColor: colors.surface,
     },
-    accent: { backgroundColor: colors.accentSubtle },
   });

@@ -1,44 +1,30 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useCallback } from "react";
 import { failureMessage } from "@/data/failureMessage";
-import { fetchSummaryDetail } from "@/features/tutors/api";
-import type { SessionArtifact } from "@/features/tutors/voiceRecords";
+import type { fetchSummaryDetail } from "@/features/tutors/api";
+import { useFreshAnswer } from "@/features/tutors/useFreshAnswer";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 
-const LOAD = {
-  category: "voice",
-  errorCode: "VOICE_FEEDBACK_LOAD_FAILED",
-  operation: "voice_feedback_drawer_load",
-  screen: "Practice",
-};
+/** How a place in the app asks for what was written. */
+export interface FeedbackSource {
+  fetch: typeof fetchSummaryDetail;
+  operation: string;
+  screen: string;
+}
 
-/** What was written about a conversation. */
-export function useSessionFeedback(summaryId: number) {
-  const { t, locale } = useMobileCoreI18n();
-  const [artifact, setArtifact] = useState<SessionArtifact | null>(null);
-  const [isLoading, setIsLoading] = useState(true);
-  const [failure, setFailure] = useState("");
-  const [attempt, setAttempt] = useState(0);
-  const describe = useEffectEvent((error: unknown) => failureMessage(error, t("core_voice_fb_load_failed")));
-
-  useEffect(() => {
-    let isWanted = true;
-    async function load() {
-      setIsLoading(true);
-      setFailure("");
-      try {
-        const { summary } = await withFailureReport(LOAD, () => fetchSummaryDetail(summaryId));
-        if (isWanted) setArtifact(summary);
-      } catch (error) {
-        if (isWanted) setFailure(describe(error));
-      }
-      if (isWanted) setIsLoading(false);
-    }
-    void load();
-    return () => {
-      isWanted = false;
-    };
-  }, [summaryId, locale, attempt]);
-
-  return { artifact, isLoading, failure, reload: () => setAttempt((count) => count + 1) };
+/** What was written about a conversation. `source` is the same at each render. */
+export function useSessionFeedback(summaryId: string | number, source: FeedbackSource) {
+  const { t } = useMobileCoreI18n();
+  const ask = useCallback(() => {
+    const { fetch, ...place } = source;
+    const operation = { category: "voice", errorCode: "VOICE_FEEDBACK_LOAD_FAILED", ...place } as const;
+    return withFailureReport(operation, () => fetch(summaryId));
+  }, [summaryId, source]);
+  const { answer, isLoading, failure, reload } = useFreshAnswer(ask);
+  return {
+    artifact: answer?.summary,
+    isLoading,
+    failure: failure ? failureMessage(failure, t("core_voice_fb_load_failed")) : "",
+    reload,
+  };
 }

@@ -1,10 +1,14 @@
 import { Image } from "expo-image";
 
 const PICTURES = {
+  /** Sails in a paper boat. */
+  boat: require("@/assets/orvo/boat.svg"),
   /** A spider lives in his wordbook. */
   cobweb: require("@/assets/orvo/cobweb.svg"),
   /** Fences with a pencil. */
   duel: require("@/assets/orvo/duel.svg"),
+  /** Brings a letter. */
+  letter: require("@/assets/orvo/letter.svg"),
   /** Wears a medal. */
   medal: require("@/assets/orvo/medal.svg"),
   /** Cheers. */
