@@ -42,7 +42,14 @@ const PICTURES = [
   },
   // The system fits it to the width of the screen: the mark then has the size it keeps on the first page.
   { name: "splash", width: 1200, height: 1200, svg: scaled(mark, 0.26) },
-  { name: "app-logo", width: 986, height: 868, svg: mark, viewBox: LOGO_MARK.viewBox },
+  // He leaps to the left.
+  {
+    name: "app-logo",
+    width: 493,
+    height: 434,
+    svg: `<g transform="translate(100) scale(-1 1)">${mark}</g>`,
+    viewBox: LOGO_MARK.viewBox,
+  },
   {
     name: "selvanotext",
     width: 932,

@@ -15,6 +15,7 @@ import { RestoreOfferHost } from "@/features/signIn/RestoreOfferHost";
 import { followScreens } from "@/platform/backButton";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { GestureRoot } from "@/platform/GestureRoot";
+import { whenIdle } from "@/platform/whenIdle";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
@@ -33,6 +34,11 @@ if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
 const IncomingVoiceInviteBanner = latePart(
   async () => (await import("./IncomingVoiceInviteBanner")).IncomingVoiceInviteBanner,
 );
+
+const CelebrationHosts = latePart(async () => {
+  await new Promise<void>(whenIdle);
+  return (await import("@/features/celebrations/hosts/CelebrationHosts")).CelebrationHosts;
+});
 
 export function App() {
   return (
@@ -80,6 +86,7 @@ function AppInner() {
               <AppErrorBoundary>
                 <RootNavigator onProtectedRoutesReady={setProtectedRoutesReady} />
               </AppErrorBoundary>
+              {protectedRoutesReady && <CelebrationHosts />}
             </NavigationContainer>
             {invites.banner && (
               <IncomingVoiceInviteBanner

@@ -58,6 +58,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "Cards that fade in and give way, hints",
     load: async () => (await import("./pages/MotionPage")).MotionPage,
   },
+  celebrations: {
+    title: "Celebrations",
+    shows: "Waves, splashes and confetti, large and small",
+    load: async () => (await import("./pages/CelebrationsPage")).CelebrationsPage,
+  },
   home: {
     title: "Home",
     shows: "A surprise above the list, the larger cards of the day",

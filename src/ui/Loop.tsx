@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated, type StyleProp, type ViewStyle } from "react-native";
-import { type LoopMotion, type LoopTiming, loopEasings, type Stops } from "./loopMotion";
+import { followMotion } from "./followMotion";
+import { type LoopMotion, type LoopTiming, loopEasings } from "./loopMotion";
 import { timing, useAnimatedValue } from "./motion";
 
 interface LoopProps extends LoopTiming {
@@ -35,37 +36,5 @@ export function Loop({
     return () => loop.stop();
   }, [progress, duration, delay, easing, once]);
 
-  const follow = (stops: Stops) =>
-    progress.interpolate({
-      inputRange: stops.map(([at]) => at),
-      outputRange: stops.map(([, value]) => value),
-    });
-  const { opacity, translateX, translateY, scale, rotate } = motion;
-  return (
-    <Animated.View
-      style={[
-        style,
-        opacity && { opacity: follow(opacity) },
-        {
-          transform: [
-            ...(translateX ? [{ translateX: follow(translateX) }] : []),
-            ...(translateY ? [{ translateY: follow(translateY) }] : []),
-            ...(scale ? [{ scale: follow(scale) }] : []),
-            ...(rotate
-              ? [
-                  {
-                    rotate: progress.interpolate({
-                      inputRange: rotate.map(([at]) => at),
-                      outputRange: rotate.map(([, degrees]) => `${degrees}deg`),
-                    }),
-                  },
-                ]
-              : []),
-          ],
-        },
-      ]}
-    >
-      {children}
-    </Animated.View>
-  );
+  return <Animated.View style={[style, followMotion(progress, motion)]}>{children}</Animated.View>;
 }

@@ -1,0 +1,50 @@
+import { type ReactNode, useEffect, useEffectEvent } from "react";
+import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
+import { followMotion } from "./followMotion";
+import type { Stops } from "./loopMotion";
+import { timing, useAnimatedValue } from "./motion";
+
+/** Shares of the playback's time, each with what holds there. */
+export interface PlayedMotion {
+  path?: readonly (readonly [at: number, x: number, y: number])[];
+  /** Degrees. */
+  rotate?: Stops;
+  scale?: Stops;
+  scaleY?: Stops;
+  opacity?: Stops;
+}
+
+export interface Playback {
+  duration: number;
+  progress: Animated.Value;
+}
+
+/** One clock for many views that move at once. It starts when its owner is mounted. */
+export function usePlayback(duration: number, onEnd?: () => void): Playback {
+  const progress = useAnimatedValue(0);
+  const end = useEffectEvent(() => onEnd?.());
+  useEffect(() => {
+    const run = timing(progress, { toValue: 1, duration, easing: Easing.linear, isInteraction: false });
+    run.start(({ finished }) => {
+      if (finished) end();
+    });
+    return () => run.stop();
+  }, [progress, duration]);
+  return { duration, progress };
+}
+
+interface PlayedProps {
+  playback: Playback;
+  /** Fixed from the start. */
+  motion: PlayedMotion;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Moves by keyframes without any work of the app's own while it plays. */
+export function Played({ playback, motion: { path, ...motion }, style, children }: PlayedProps) {
+  const translateX = path?.map(([at, x]) => [at, x] as const);
+  const translateY = path?.map(([at, , y]) => [at, y] as const);
+  const moving = followMotion(playback.progress, { translateX, translateY, ...motion });
+  return <Animated.View style={[style, moving]}>{children}</Animated.View>;
+}
