@@ -53,6 +53,23 @@ const mishaps: [
     { error: "mic_denied" },
   ],
   [
+    "the microphone is refused to somebody who talks over the tutor",
+    async (chat) => {
+      let breakOff = () => {};
+      chat.server.answers = () => new Promise((resolve) => (breakOff = resolve));
+      chat.setTextDraft("Is it far?");
+      void chat.sendText();
+      await settled();
+      chat.interruptResponse({ preserveLiveSlot: true });
+      breakOff();
+      chat.microphone.isAllowed = false;
+      await chat.startPractice();
+      expect(chat.state()).toMatchObject({ showLiveTurn: false, textSending: false, stage: "" });
+      chat.microphone.isAllowed = true;
+    },
+    { error: "mic_denied", asked: ["says Is it far?"] },
+  ],
+  [
     "the microphone does not start",
     async (chat) => {
       chat.microphone.starts = () => Promise.reject(new Error("no device"));

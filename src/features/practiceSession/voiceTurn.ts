@@ -136,7 +136,11 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     const wish = wishes;
     const isAllowed = await services.ensureMicrophone();
     if (wish !== wishes) return;
-    if (!isAllowed) return showVoiceError(new Error("microphone permission denied"));
+    if (!isAllowed) {
+      // The reply was cut short for this press, which now does not come.
+      if (getState().stage === "LISTENING") live.reset();
+      return showVoiceError(new Error("microphone permission denied"));
+    }
 
     live.preserve("new_ptt");
     stopWaiting();
