@@ -201,7 +201,10 @@ export const tabScreens = {
   Home: lateScreen(() => import("@/features/home/HomeScreen"), "HomeScreen"),
   Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
   Review: lateScreen(() => import("@/features/reviewHome/ReviewScreen"), "ReviewScreen"),
-  AchievementsHome: PlaceholderScreen as ScreenComponent,
+  AchievementsHome: lateScreen(
+    () => import("@/features/achievements/AchievementsScreen"),
+    "AchievementsScreen",
+  ),
   Me: lateScreen(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
 };
 
