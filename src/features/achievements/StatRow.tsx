@@ -14,6 +14,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { NauticalMileIcon } from "@/ui/drawings/NauticalMileIcon";
 import { shortMiles, shortWords } from "./shortNumber";
+import { VocabularyTrendModal } from "./trend/VocabularyTrendModal";
 
 interface StatRowProps {
   profile: GamificationProfile;
@@ -26,8 +27,9 @@ export function StatRow({ profile, onProgress }: StatRowProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { navigate } = useNavigation();
-  const [calendarIsOpen, setCalendarIsOpen] = useState(false);
-  const { xpTotal, currentStreakDays, vocabularyTotal } = profile;
+  const [opened, setOpened] = useState<"calendar" | "trend">();
+  const close = () => setOpened(undefined);
+  const { xpTotal, currentStreakDays, familiarWords, masteredWords, vocabularyTotal } = profile;
   return (
     <View style={{ flexDirection: "row", gap: spacing.sm }}>
       <StatTile
@@ -48,17 +50,19 @@ export function StatRow({ profile, onProgress }: StatRowProps) {
         label={t("user_streak")}
         value={currentStreakDays.toLocaleString()}
         background={colors.warningSubtle}
-        onPress={() => setCalendarIsOpen(true)}
+        onPress={() => setOpened("calendar")}
       />
       <StatTile
         icon={<BookMarked size={14} strokeWidth={2.2} color={colors.textSecondary} />}
         label={t("user_metric_vocabulary_total")}
         value={shortWords(vocabularyTotal)}
+        onPress={() => setOpened("trend")}
       />
-      <CheckinCalendarModal
-        visible={calendarIsOpen}
-        onClose={() => setCalendarIsOpen(false)}
-        onCheckinSuccess={onProgress}
+      <CheckinCalendarModal visible={opened === "calendar"} onClose={close} onCheckinSuccess={onProgress} />
+      <VocabularyTrendModal
+        visible={opened === "trend"}
+        onClose={close}
+        {...{ familiarWords, masteredWords, vocabularyTotal }}
       />
     </View>
   );
@@ -70,7 +74,7 @@ interface StatTileProps {
   value: string;
   /** Without one the tile is a bordered surface. */
   background?: ColorValue;
-  onPress?: () => void;
+  onPress: () => void;
 }
 
 function StatTile({ icon, label, value, background, onPress }: StatTileProps) {
@@ -80,7 +84,6 @@ function StatTile({ icon, label, value, background, onPress }: StatTileProps) {
       accessibilityRole="button"
       accessibilityLabel={`${label} ${value}`}
       onPress={onPress}
-      disabled={!onPress}
       style={dimsWhenPressed(
         [styles.tile, background ? { backgroundColor: background } : styles.surface],
         0.6,
