@@ -1,4 +1,4 @@
-import { Text as PlainText, type StyleProp, type TextStyle } from "react-native";
+import type { StyleProp, TextStyle } from "react-native";
 import { Text, type TextProps } from "@/ui/controls/Text";
 
 interface BracketedProps extends Omit<TextProps, "children"> {
@@ -8,10 +8,15 @@ interface BracketedProps extends Omit<TextProps, "children"> {
 }
 
 /** Slanted words between corner brackets, which stay upright. */
-export const Bracketed = ({ words, wordStyle, ...text }: BracketedProps) => (
-  <Text {...text}>
-    <PlainText>「</PlainText>
-    <PlainText style={[{ fontStyle: "italic" }, wordStyle]}>{words}</PlainText>
-    <PlainText>」</PlainText>
-  </Text>
-);
+export function Bracketed({ words, wordStyle, size, color, weight, ...text }: BracketedProps) {
+  const look = { size, color, weight };
+  return (
+    <Text {...look} {...text}>
+      <Text {...look}>「</Text>
+      <Text {...look} style={[{ fontStyle: "italic" }, wordStyle]}>
+        {words}
+      </Text>
+      <Text {...look}>」</Text>
+    </Text>
+  );
+}
