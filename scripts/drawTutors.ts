@@ -1,6 +1,7 @@
 // Draws the pictures of the tutors in src/assets/voice-avatar from their puppet. After a change of it:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/drawTutors.ts
-import { writeFileSync } from "node:fs";
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../journeys/support/browser";
@@ -11,8 +12,29 @@ const TUTORS = {
   avatars: ["liam", "mia", "noah", "emma", "leo", "zoe", "finn", "luna"],
 };
 
-/** The half figure of Home in the points of its square box; it runs out at the bottom. */
-const FIGURE = { box: 302, scale: 0.565, middle: 159, hairTop: 48 };
+/** In points. The figures run out at the bottom of their pictures. */
+interface Frame {
+  width: number;
+  height: number;
+  /** of the puppet's 400 by 500 */
+  scale: number;
+  middle: number;
+  hairTop: number;
+}
+
+/** The half figure of Home. */
+const FIGURE = { width: 302, height: 302, scale: 0.565, middle: 159, hairTop: 48 };
+const BUST = { width: 168, height: 140, scale: 0.42, middle: 84, hairTop: 3 };
+
+/** How they look at what stands beside them: a mood of the puppet, and what is different in it. */
+const LOOKS = {
+  /** up to a thought of the learner */
+  musing: { mood: "thinking", change: { arm: 0, smile: 0.75, tilt: -3 } },
+  /** at what they make of the learner */
+  pondering: { mood: "thinking", change: { arm: 1, hand: "chin" } },
+  /** down at a text */
+  reading: { mood: "listening", change: { lx: 0, ly: 0.95, pitch: 0.55, yaw: 0, tilt: 0 } },
+};
 /** The two who smile little look better with a hand up. */
 const GREETING = ["kai", "savage"];
 
@@ -38,7 +60,10 @@ async function take(page: Page, quality: number) {
   );
 }
 
-const save = (path: string, webp: string) => writeFileSync(`${FOLDER}/${path}.webp`, webp, "base64");
+function save(path: string, webp: string) {
+  mkdirSync(dirname(`${FOLDER}/${path}`), { recursive: true });
+  writeFileSync(`${FOLDER}/${path}.webp`, webp, "base64");
+}
 
 /** A head on its disc, for rounds of 36 to 96 points. */
 async function drawPortrait(browser: Browser, folder: string, tutor: string) {
@@ -49,9 +74,29 @@ async function drawPortrait(browser: Browser, folder: string, tutor: string) {
 }
 
 async function drawFigure(browser: Browser, tutor: string) {
-  const { box, scale, middle, hairTop } = FIGURE;
-  const page = await browser.newPage({ viewport: { width: box, height: box }, deviceScaleFactor: 3 });
+  const page = await openFrame(browser, FIGURE);
   await page.goto(puppet(tutor, `pose=${GREETING.includes(tutor) ? "greet" : "happy"}`));
+  await saveFigure(page, `figures/${tutor}`, FIGURE);
+}
+
+async function drawLook(browser: Browser, tutor: string, look: keyof typeof LOOKS) {
+  const { mood, change } = LOOKS[look];
+  const page = await openFrame(browser, BUST);
+  await page.goto(puppet(tutor, "pose=idle"));
+  await page.evaluate(`
+    OWN["${tutor}"]["${mood}"] = { ...OWN["${tutor}"]["${mood}"], ...${JSON.stringify(change)} };
+    puppet.mood = "${mood}";
+    puppet.advance(2);
+    puppet.pose();
+    puppet.draw();
+  `);
+  await saveFigure(page, `${look}/${tutor}`, BUST);
+}
+
+const openFrame = (browser: Browser, { width, height }: Frame) =>
+  browser.newPage({ viewport: { width, height }, deviceScaleFactor: 3 });
+
+async function saveFigure(page: Page, path: string, { scale, middle, hairTop }: Frame) {
   const place = (top: number) =>
     page.addStyleTag({
       content: `svg { position: absolute; overflow: visible; left: ${middle - 200 * scale}px; top: ${top}px;
@@ -60,7 +105,7 @@ async function drawFigure(browser: Browser, tutor: string) {
   await place(0);
   const { top } = await take(page, 0);
   await place(hairTop - top);
-  save(`figures/${tutor}`, (await take(page, 0.86)).webp);
+  save(path, (await take(page, 0.86)).webp);
   await page.close();
 }
 
@@ -70,8 +115,11 @@ async function draw() {
     for (const tutor of tutors) {
       await drawPortrait(browser, folder, tutor);
       await drawFigure(browser, tutor);
+      await drawLook(browser, tutor, "musing");
+      await drawLook(browser, tutor, "pondering");
     }
   }
+  for (const tutor of [...TUTORS.personas, "aarav"]) await drawLook(browser, tutor, "reading");
   await browser.close();
 }
 

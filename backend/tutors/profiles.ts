@@ -124,6 +124,6 @@ export function profilesArea(app: FastifyInstance, world: World) {
         ]),
       );
     }
-    return about;
+    return inOneLanguage(about, readsChinese(request));
   });
 }

@@ -114,12 +114,21 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   VoiceRealtime: {
     screen: lateScreen(() => import("@/features/call/screen/RealtimeSessionScreen"), "RealtimeSessionScreen"),
   },
-  VoiceLearningProfile: { screen: PlaceholderScreen, options: overlay },
+  VoiceLearningProfile: {
+    screen: lateScreen(
+      () => import("@/features/learnerProfile/VoiceLearningProfileScreen"),
+      "VoiceLearningProfileScreen",
+    ),
+    options: overlay,
+  },
   TutorAudition: {
     screen: lateScreen(() => import("@/features/audition/TutorAuditionScreen"), "TutorAuditionScreen"),
     options: overlay,
   },
-  AboutMe: { screen: PlaceholderScreen, options: overlay },
+  AboutMe: {
+    screen: lateScreen(() => import("@/features/learnerProfile/AboutMeScreen"), "AboutMeScreen"),
+    options: overlay,
+  },
   VoiceHistory: {
     screen: lateScreen(() => import("@/features/voiceHistory/VoiceHistoryScreen"), "VoiceHistoryScreen"),
     title: "voice_history_page_title",

@@ -121,18 +121,18 @@ export function choosePersonaAvatar<Preset extends string, Catalog extends strin
   return { kind: "missing", key: "" };
 }
 
-const choose = (key: string, customPersonas?: Tutors) =>
+export const choosePicture = (key: string, customPersonas?: Tutors) =>
   choosePersonaAvatar(key, customPersonas, isPresetKey, isAvatarKey);
 
 /** The portrait of a tutor; null when there is none. */
 export function resolvePersonaAvatar(key: string, customPersonas?: Tutors): ImageSourcePropType | null {
-  const choice = choose(key, customPersonas);
+  const choice = choosePicture(key, customPersonas);
   if (choice.kind === "missing") return null;
   return choice.kind === "preset" ? PERSONA_AVATARS[choice.key] : AVATAR_BY_KEY[choice.key].url;
 }
 
 /** The same person standing, for places with room. */
 export function resolvePersonaFigure(key: string, customPersonas?: Tutors): ImageSourcePropType | null {
-  const choice = choose(key, customPersonas);
+  const choice = choosePicture(key, customPersonas);
   return choice.kind === "missing" ? null : FIGURES[choice.key];
 }

@@ -1,0 +1,160 @@
+import { useNavigation } from "@react-navigation/native";
+import Check from "lucide-react-native/icons/check";
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass } from "@/theme/deviceClass";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { typography } from "@/theme/tokens";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Spinner } from "@/ui/controls/Spinner";
+import { ErrorState } from "@/ui/ErrorState";
+import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
+import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
+import type { SavedForm } from "./savedForm";
+
+interface FormDrawerProps {
+  title: string;
+  /** Where nothing could be loaded, this stands in place of the form. */
+  loadFailed: string;
+  form: Pick<SavedForm<object>, "fields" | "failure" | "isChanged" | "isLoading" | "isSaving" | "load">;
+  saveLabel: string;
+  onSave: () => void;
+  /** Takes the place of the save button for a moment. */
+  savedLabel?: string;
+  /** As high as a drawer may be, whatever is in it. */
+  isTall?: boolean;
+  children: ReactNode;
+}
+
+/** The drawer around a form that is saved by the button in its header. */
+export function FormDrawer({
+  title,
+  loadFailed,
+  form,
+  saveLabel,
+  onSave,
+  savedLabel,
+  isTall = false,
+  children,
+}: FormDrawerProps) {
+  const { goBack } = useNavigation();
+  const { t } = useMobileCoreI18n();
+  const { isPhone, height } = useDeviceClass();
+  const keyboardHeight = useKeyboardHeight(isPhone);
+  const room = isPhone ? styles.filling : [styles.shrinking, isTall && { flexBasis: height }];
+  return (
+    <BottomSheetDrawer
+      visible
+      renderAsView
+      showHandle={false}
+      title={title}
+      onClose={goBack}
+      actions={
+        <SaveAction
+          label={saveLabel}
+          savedLabel={savedLabel}
+          isSaving={form.isSaving}
+          disabled={!form.isChanged || form.isLoading}
+          onPress={onSave}
+        />
+      }
+    >
+      <View style={[room, { paddingBottom: keyboardHeight }]}>
+        {!form.fields && form.failure === "load" ? (
+          <View style={styles.failure}>
+            <ErrorState title={loadFailed} retryLabel={t("core_retry")} onRetry={form.load} />
+          </View>
+        ) : (
+          <ScrollView
+            automaticallyAdjustKeyboardInsets
+            keyboardShouldPersistTaps="handled"
+            showsVerticalScrollIndicator={false}
+            style={isPhone ? styles.filling : styles.shrinking}
+            contentContainerStyle={styles.page}
+          >
+            {children}
+          </ScrollView>
+        )}
+      </View>
+    </BottomSheetDrawer>
+  );
+}
+
+interface SaveActionProps {
+  label: string;
+  savedLabel?: string;
+  isSaving: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+/** The button keeps its room while something else is shown there, so that the title stays where it is. */
+function SaveAction({ label, savedLabel, isSaving, disabled, onPress }: SaveActionProps) {
+  const { colors } = useTheme();
+  const { isPhone } = useDeviceClass();
+  const themed = useThemedStyles(createStyles);
+  const isCovered = isSaving || savedLabel !== undefined;
+  const size = isPhone ? undefined : themed.large;
+  return (
+    <View>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        accessibilityState={{ disabled: disabled || isCovered }}
+        aria-hidden={isCovered}
+        disabled={disabled || isCovered}
+        hitSlop={12}
+        onPress={onPress}
+        style={dimsWhenPressed(isCovered ? styles.hidden : disabled && styles.disabled)}
+      >
+        <ControlText numberOfLines={1} style={[themed.label, size]}>
+          {label}
+        </ControlText>
+      </AnalyticsPressable>
+      {isCovered ? (
+        <View accessibilityLiveRegion="polite" style={styles.cover}>
+          {isSaving ? (
+            <Spinner />
+          ) : (
+            <>
+              <Check size={16} strokeWidth={2.5} color={colors.successText} />
+              <ControlText numberOfLines={1} style={[themed.label, size, { color: colors.successText }]}>
+                {savedLabel}
+              </ControlText>
+            </>
+          )}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  shrinking: { flexShrink: 1 },
+  page: { flexGrow: 1 },
+  failure: { minHeight: 360, flexShrink: 1, flexGrow: 1 },
+  hidden: { opacity: 0 },
+  disabled: { opacity: 0.4 },
+  cover: {
+    ...StyleSheet.absoluteFill,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 4,
+    pointerEvents: "none",
+  },
+});
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    label: {
+      fontSize: typography.fontSize.sm,
+      fontWeight: typography.fontWeight.semibold,
+      color: colors.accentDark,
+    },
+    large: { fontSize: typography.fontSize.md, fontWeight: typography.fontWeight.bold },
+  });
