@@ -16,17 +16,17 @@ import { RevealedBadge } from "./RevealedBadge";
 /** Of what is still to be won. */
 const UNWON_OPACITY = 0.4;
 
-export interface BadgeTileProps {
+interface BadgeTileProps {
   line: BadgeLine;
   /** Its picture could not be loaded. */
   hasFailed: boolean;
   onFail: () => void;
+  onOpen: () => void;
 }
 
 interface GrowthTileProps extends BadgeTileProps {
   /** Among the first three, while the wall is folded. */
   isPreview: boolean;
-  onOpen: () => void;
 }
 
 export function GrowthTile({ line, hasFailed, onFail, isPreview, onOpen }: GrowthTileProps) {
@@ -58,7 +58,6 @@ export function GrowthTile({ line, hasFailed, onFail, isPreview, onOpen }: Growt
 
 interface HiddenTileProps extends BadgeTileProps {
   place: number;
-  onOpen: () => void;
 }
 
 export function HiddenTile({ line, hasFailed, onFail, place, onOpen }: HiddenTileProps) {
@@ -98,7 +97,7 @@ export function HiddenTile({ line, hasFailed, onFail, place, onOpen }: HiddenTil
 }
 
 /** Of an event or a season. */
-export function EventTile({ line, hasFailed, onFail }: BadgeTileProps) {
+export function EventTile({ line, hasFailed, onFail }: Omit<BadgeTileProps, "onOpen">) {
   const { locale } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const unlockedName = useUnlockedName(line);

@@ -2,7 +2,7 @@ import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { BadgeLine, BadgeZone } from "@/features/progress/badges";
+import type { BadgeCategorySeries, BadgeLine, BadgeZone } from "@/features/progress/badges";
 import type { GamificationProfile } from "@/features/progress/profileApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -14,8 +14,10 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { EmptyState } from "@/ui/EmptyState";
+import { BadgeLineModalV2 } from "./BadgeLineModalV2";
 import { EventTile, GrowthTile, HiddenTile } from "./BadgeTile";
 import { BADGE_ZONE_SHORT_KEY } from "./catalogue";
+import { HiddenBadgeCardModal } from "./HiddenBadgeCardModal";
 import { linesOfZone, wallLines, wallZones } from "./wallLines";
 
 /** So many badges show while the wall is folded. */
@@ -29,21 +31,31 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
   const [zone, setZone] = useState<BadgeZone>("growth");
   const [isUnfolded, setIsUnfolded] = useState(false);
   const [failed, setFailed] = useState<ReadonlySet<string>>(new Set());
+  const [openCode, setOpenCode] = useState<string>();
   usePicturesAhead(profile);
 
+  const selectZone = (next: BadgeZone) => {
+    setZone(next);
+    setOpenCode(undefined);
+  };
+
   const lines = wallLines(profile);
+  const openLine = lines.find(({ badgeCode }) => badgeCode === openCode);
+  const openSeries = openLine && seriesOf(openLine, profile.badgeCategorySeries);
+  const isHiddenOpen = openLine?.zone === "hidden";
   const shown = isUnfolded ? linesOfZone(lines, zone) : linesOfZone(lines, "growth").slice(0, PREVIEWED);
   const tile = (line: BadgeLine, place: number) => {
     const { badgeCode } = line;
     const shared = {
       line,
       hasFailed: failed.has(badgeCode),
+      onOpen: () => setOpenCode(badgeCode),
       onFail: () => setFailed((before) => (before.has(badgeCode) ? before : new Set(before).add(badgeCode))),
     };
     if (!isUnfolded || zone === "growth") {
-      return <GrowthTile {...shared} isPreview={!isUnfolded} onOpen={() => {}} />;
+      return <GrowthTile {...shared} isPreview={!isUnfolded} />;
     }
-    if (zone === "hidden") return <HiddenTile {...shared} place={place} onOpen={() => {}} />;
+    if (zone === "hidden") return <HiddenTile {...shared} place={place} />;
     return <EventTile {...shared} />;
   };
 
@@ -59,7 +71,7 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
           })}
         </ControlText>
       </View>
-      {isUnfolded ? <ZoneChips zones={wallZones(lines)} selected={zone} onSelect={setZone} /> : null}
+      {isUnfolded ? <ZoneChips zones={wallZones(lines)} selected={zone} onSelect={selectZone} /> : null}
       {isUnfolded && shown.length === 0 ? (
         <View style={styles.empty}>
           <EmptyState title={t("user_badge_zone_empty")} />
@@ -89,9 +101,27 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
           {isUnfolded ? t("core_collapse") : `${t("user_badge_view_all")} →`}
         </ControlText>
       </AnalyticsPressable>
+      <BadgeLineModalV2
+        visible={Boolean(openSeries) && !isHiddenOpen}
+        line={openLine}
+        series={openSeries}
+        onClose={() => setOpenCode(undefined)}
+      />
+      <HiddenBadgeCardModal
+        visible={isHiddenOpen}
+        lines={zone === "hidden" ? linesOfZone(lines, zone) : []}
+        activeCode={isHiddenOpen ? openCode : undefined}
+        onChangeCode={setOpenCode}
+        onClose={() => setOpenCode(undefined)}
+      />
     </View>
   );
 }
+
+/** The tiers of a badge, or at least those of its category. */
+const seriesOf = ({ badgeCode, category }: BadgeLine, all: BadgeCategorySeries[]) =>
+  all.find((series) => (series.badgeCode || series.categoryKey) === badgeCode) ??
+  all.find(({ categoryKey }) => categoryKey === category);
 
 /** Unfolding the wall, or another zone, shows pictures that are there already. */
 function usePicturesAhead({ badgeLines, badgeCategorySeries }: GamificationProfile) {

@@ -1,0 +1,230 @@
+import { BlurView } from "expo-blur";
+import X from "lucide-react-native/icons/x";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsModal } from "@/analytics/AnalyticsModal";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { BadgeLine } from "@/features/progress/badges";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing, typography } from "@/theme/tokens";
+import { ControlText } from "@/ui/controls/ControlText";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { Backdrop } from "@/ui/sheets/Backdrop";
+import { BadgeImage } from "./BadgeImage";
+import { badgeImageSource, badgeName, buildBadgeUnlockCondition, resolveLocalizedText } from "./catalogue";
+
+interface HiddenBadgeCardModalProps {
+  visible: boolean;
+  /** the whole zone, in the wall's order */
+  lines: BadgeLine[];
+  activeCode?: string;
+  onChangeCode: (code: string) => void;
+  onClose: () => void;
+}
+
+const isFound = ({ currentTier }: BadgeLine) => currentTier > 0;
+
+/** A hidden badge that was found, and the way to the others. */
+export function HiddenBadgeCardModal({
+  visible,
+  lines,
+  activeCode,
+  onChangeCode,
+  onClose,
+}: HiddenBadgeCardModalProps) {
+  const { t, locale } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const [failedCode, setFailedCode] = useState<string>();
+  const index = lines.findIndex(({ badgeCode }) => badgeCode === activeCode);
+  const line = lines[index];
+  if (!line) return null;
+
+  const { badgeCode } = line;
+  const name = badgeName(line, locale);
+  const tagline = resolveLocalizedText(line.taglineI18n, locale);
+  const condition = buildBadgeUnlockCondition(line.metric, line.currentTarget, locale);
+  const show = (target: BadgeLine) => {
+    setFailedCode(undefined);
+    onChangeCode(target.badgeCode);
+  };
+
+  return (
+    <AnalyticsModal
+      visible={visible}
+      transparent
+      animationType="fade"
+      aria-label={name}
+      onRequestClose={onClose}
+    >
+      <View style={styles.mask}>
+        <View style={styles.card}>
+          <BadgeImage
+            source={badgeImageSource(line.imageUrl, failedCode === badgeCode)}
+            badgeKey={`${badgeCode}-hidden-card`}
+            contentFit="contain"
+            onError={() => setFailedCode(badgeCode)}
+            style={styles.picture}
+          />
+          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+            {name}
+          </Text>
+          {tagline ? <Text style={styles.tagline}>{`「${tagline}」`}</Text> : null}
+          {condition ? (
+            <View style={styles.condition}>
+              <Text size="xxs" color="textTertiary">
+                {t("user_badge_unlock_condition")}
+              </Text>
+              <Text size="sm" weight="semibold" align="center">
+                {condition}
+              </Text>
+            </View>
+          ) : null}
+          <View style={styles.pager}>
+            <Arrow sign="‹" target={lines.slice(0, index).findLast(isFound)} onShow={show} />
+            <Text size="xs" color="textSecondary">
+              {`${index + 1} / ${lines.length}`}
+            </Text>
+            <Arrow sign="›" target={lines.slice(index + 1).find(isFound)} onShow={show} />
+          </View>
+          <View style={styles.corner}>
+            <View style={styles.ribbon}>
+              <Text
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.8}
+                allowFontScaling={false}
+                style={styles.ribbonText}
+              >
+                {t("user_badge_hidden_ribbon")}
+              </Text>
+            </View>
+          </View>
+          <AnalyticsPressable
+            accessibilityRole="button"
+            accessibilityLabel={t("user_close_badge_details")}
+            hitSlop={8}
+            onPress={onClose}
+            style={dimsWhenPressed(styles.close)}
+          >
+            <X size={16} color={colors.textSecondary} />
+          </AnalyticsPressable>
+        </View>
+        <Backdrop opacity={0.35} label={t("core_close")} onPress={onClose} />
+        <BlurView intensity={35} tint="dark" style={styles.blur} />
+      </View>
+    </AnalyticsModal>
+  );
+}
+
+interface ArrowProps {
+  sign: "‹" | "›";
+  target?: BadgeLine;
+  onShow: (target: BadgeLine) => void;
+}
+
+/** Without a target it keeps its place. */
+function Arrow({ sign, target, onShow }: ArrowProps) {
+  const { locale } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <AnalyticsPressable
+      accessibilityRole="button"
+      accessibilityLabel={target && badgeName(target, locale)}
+      aria-hidden={!target}
+      disabled={!target}
+      hitSlop={10}
+      onPress={() => target && onShow(target)}
+      style={dimsWhenPressed([styles.arrow, !target && { opacity: 0 }])}
+    >
+      <ControlText style={styles.arrowSign}>{sign}</ControlText>
+    </AnalyticsPressable>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    mask: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
+    blur: { ...StyleSheet.absoluteFill, zIndex: -1, pointerEvents: "none" },
+    card: {
+      zIndex: 1,
+      width: "100%",
+      maxWidth: 340,
+      alignItems: "center",
+      gap: spacing.sm,
+      paddingHorizontal: spacing.lg,
+      paddingTop: 36,
+      paddingBottom: spacing.md,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderRadius: 18,
+      overflow: "hidden",
+      borderColor: colors.border,
+      backgroundColor: colors.surface,
+    },
+    picture: { width: 176, height: 176, marginBottom: spacing.xs },
+    tagline: {
+      maxWidth: 264,
+      fontSize: typography.fontSize.sm,
+      lineHeight: 21,
+      fontStyle: "italic",
+      textAlign: "center",
+      color: colors.textSecondary,
+    },
+    condition: {
+      alignSelf: "stretch",
+      alignItems: "center",
+      gap: 4,
+      marginTop: spacing.sm,
+      paddingTop: 12,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: colors.border,
+    },
+    pager: {
+      alignSelf: "stretch",
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "space-between",
+      marginTop: spacing.sm,
+      paddingTop: spacing.sm,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: colors.border,
+    },
+    arrow: { width: 28, height: 28, alignItems: "center", justifyContent: "center" },
+    arrowSign: { fontSize: 22, color: colors.textSecondary },
+    corner: {
+      position: "absolute",
+      top: 0,
+      left: 0,
+      width: 104,
+      height: 104,
+      overflow: "hidden",
+      pointerEvents: "none",
+    },
+    ribbon: {
+      position: "absolute",
+      top: 20,
+      left: -38,
+      width: 150,
+      alignItems: "center",
+      paddingVertical: 4,
+      backgroundColor: "#0EA5E9",
+      transform: [{ rotate: "-45deg" }],
+    },
+    ribbonText: { fontSize: 11, fontWeight: "800", letterSpacing: 0.6, color: "#F0F9FF" },
+    close: {
+      position: "absolute",
+      top: 12,
+      right: 12,
+      width: 30,
+      height: 30,
+      alignItems: "center",
+      justifyContent: "center",
+      borderWidth: StyleSheet.hairlineWidth,
+      borderRadius: radius.sm,
+      borderColor: colors.border,
+      backgroundColor: colors.surface,
+    },
+  });
