@@ -2,6 +2,7 @@ import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { buildChartClues } from "@/features/achievements/chart/clues";
 import type { BadgeCategorySeries, BadgeLine, BadgeZone } from "@/features/progress/badges";
 import type { GamificationProfile } from "@/features/progress/profileApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -16,6 +17,7 @@ import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { EmptyState } from "@/ui/EmptyState";
 import { BadgeLineModalV2 } from "./BadgeLineModalV2";
 import { EventTile, GrowthTile, HiddenTile } from "./BadgeTile";
+import { ChartStrip } from "./ChartStrip";
 import { BADGE_ZONE_SHORT_KEY } from "./catalogue";
 import { HiddenBadgeCardModal } from "./HiddenBadgeCardModal";
 import { linesOfZone, wallLines, wallZones } from "./wallLines";
@@ -31,25 +33,29 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
   const [zone, setZone] = useState<BadgeZone>("growth");
   const [isUnfolded, setIsUnfolded] = useState(false);
   const [failed, setFailed] = useState<ReadonlySet<string>>(new Set());
-  const [openCode, setOpenCode] = useState<string>();
+  // The badge stays known while its window fades away.
+  const [opened, setOpened] = useState({ code: "", isOpen: false });
   usePicturesAhead(profile);
 
+  const open = (code: string) => setOpened({ code, isOpen: true });
+  const close = () => setOpened(({ code }) => ({ code, isOpen: false }));
   const selectZone = (next: BadgeZone) => {
     setZone(next);
-    setOpenCode(undefined);
+    close();
   };
 
   const lines = wallLines(profile);
-  const openLine = lines.find(({ badgeCode }) => badgeCode === openCode);
-  const openSeries = openLine && seriesOf(openLine, profile.badgeCategorySeries);
-  const isHiddenOpen = openLine?.zone === "hidden";
   const shown = isUnfolded ? linesOfZone(lines, zone) : linesOfZone(lines, "growth").slice(0, PREVIEWED);
+  const clues = zone === "hidden" ? buildChartClues(shown, profile.level.currentLevel) : [];
+  const openLine = lines.find(({ badgeCode }) => badgeCode === opened.code);
+  const openSeries = openLine && seriesOf(openLine, profile.badgeCategorySeries);
+  const isHidden = openLine?.zone === "hidden";
   const tile = (line: BadgeLine, place: number) => {
     const { badgeCode } = line;
     const shared = {
       line,
       hasFailed: failed.has(badgeCode),
-      onOpen: () => setOpenCode(badgeCode),
+      onOpen: () => open(badgeCode),
       onFail: () => setFailed((before) => (before.has(badgeCode) ? before : new Set(before).add(badgeCode))),
     };
     if (!isUnfolded || zone === "growth") {
@@ -89,7 +95,15 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
         </Grid>
       )}
       {isUnfolded && zone === "hidden" && shown.length > 0 ? (
-        <ControlText style={styles.hint}>{t("user_badge_hidden_hint", { count: shown.length })}</ControlText>
+        <View style={{ marginTop: spacing.sm }}>
+          {clues.length > 0 ? (
+            <ChartStrip clues={clues} />
+          ) : (
+            <ControlText style={styles.hint}>
+              {t("user_badge_hidden_hint", { count: shown.length })}
+            </ControlText>
+          )}
+        </View>
       ) : null}
       <AnalyticsPressable
         accessibilityRole="button"
@@ -102,17 +116,17 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
         </ControlText>
       </AnalyticsPressable>
       <BadgeLineModalV2
-        visible={Boolean(openSeries) && !isHiddenOpen}
+        visible={opened.isOpen && !isHidden && Boolean(openSeries)}
         line={openLine}
         series={openSeries}
-        onClose={() => setOpenCode(undefined)}
+        onClose={close}
       />
       <HiddenBadgeCardModal
-        visible={isHiddenOpen}
-        lines={zone === "hidden" ? linesOfZone(lines, zone) : []}
-        activeCode={isHiddenOpen ? openCode : undefined}
-        onChangeCode={setOpenCode}
-        onClose={() => setOpenCode(undefined)}
+        visible={opened.isOpen}
+        lines={zone === "hidden" ? shown : []}
+        activeCode={opened.isOpen && isHidden ? opened.code : undefined}
+        onChangeCode={open}
+        onClose={close}
       />
     </View>
   );
@@ -214,7 +228,7 @@ const createStyles = (colors: ThemeColors) =>
     },
     // He made the medal himself, and looks at the badges.
     orvo: { flex: 1, alignItems: "center", justifyContent: "center", transform: [{ scaleX: -1 }] },
-    hint: { marginTop: spacing.sm, fontSize: 12, color: colors.textSecondary },
+    hint: { fontSize: 12, color: colors.textSecondary },
     toggle: {
       minHeight: MIN_TOUCH_SIZE,
       alignSelf: "center",

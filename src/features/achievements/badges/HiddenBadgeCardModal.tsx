@@ -2,8 +2,8 @@ import { BlurView } from "expo-blur";
 import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { Bracketed } from "@/features/achievements/Bracketed";
 import type { BadgeLine } from "@/features/progress/badges";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -12,7 +12,7 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
-import { Backdrop } from "@/ui/sheets/Backdrop";
+import { DialogCard } from "@/ui/sheets/DialogCard";
 import { BadgeImage } from "./BadgeImage";
 import { badgeImageSource, badgeName, buildBadgeUnlockCondition, resolveLocalizedText } from "./catalogue";
 
@@ -53,70 +53,66 @@ export function HiddenBadgeCardModal({
   };
 
   return (
-    <AnalyticsModal
+    <DialogCard
       visible={visible}
-      transparent
-      animationType="fade"
-      aria-label={name}
-      onRequestClose={onClose}
+      title={name}
+      onClose={onClose}
+      closesOutside
+      dim={0.35}
+      behind={<BlurView intensity={35} tint="dark" style={StyleSheet.absoluteFill} />}
+      style={styles.card}
     >
-      <View style={styles.mask}>
-        <View style={styles.card}>
-          <BadgeImage
-            source={badgeImageSource(line.imageUrl, failedCode === badgeCode)}
-            badgeKey={`${badgeCode}-hidden-card`}
-            contentFit="contain"
-            onError={() => setFailedCode(badgeCode)}
-            style={styles.picture}
-          />
-          <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-            {name}
+      <BadgeImage
+        source={badgeImageSource(line.imageUrl, failedCode === badgeCode)}
+        badgeKey={`${badgeCode}-hidden-card`}
+        contentFit="contain"
+        onError={() => setFailedCode(badgeCode)}
+        style={styles.picture}
+      />
+      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+        {name}
+      </Text>
+      {tagline ? <Bracketed words={tagline} style={styles.tagline} /> : null}
+      {condition ? (
+        <View style={styles.condition}>
+          <Text size="xxs" color="textTertiary">
+            {t("user_badge_unlock_condition")}
           </Text>
-          {tagline ? <Text style={styles.tagline}>{`「${tagline}」`}</Text> : null}
-          {condition ? (
-            <View style={styles.condition}>
-              <Text size="xxs" color="textTertiary">
-                {t("user_badge_unlock_condition")}
-              </Text>
-              <Text size="sm" weight="semibold" align="center">
-                {condition}
-              </Text>
-            </View>
-          ) : null}
-          <View style={styles.pager}>
-            <Arrow sign="‹" target={lines.slice(0, index).findLast(isFound)} onShow={show} />
-            <Text size="xs" color="textSecondary">
-              {`${index + 1} / ${lines.length}`}
-            </Text>
-            <Arrow sign="›" target={lines.slice(index + 1).find(isFound)} onShow={show} />
-          </View>
-          <View style={styles.corner}>
-            <View style={styles.ribbon}>
-              <Text
-                numberOfLines={1}
-                adjustsFontSizeToFit
-                minimumFontScale={0.8}
-                allowFontScaling={false}
-                style={styles.ribbonText}
-              >
-                {t("user_badge_hidden_ribbon")}
-              </Text>
-            </View>
-          </View>
-          <AnalyticsPressable
-            accessibilityRole="button"
-            accessibilityLabel={t("user_close_badge_details")}
-            hitSlop={8}
-            onPress={onClose}
-            style={dimsWhenPressed(styles.close)}
-          >
-            <X size={16} color={colors.textSecondary} />
-          </AnalyticsPressable>
+          <Text size="sm" weight="semibold" align="center">
+            {condition}
+          </Text>
         </View>
-        <Backdrop opacity={0.35} label={t("core_close")} onPress={onClose} />
-        <BlurView intensity={35} tint="dark" style={styles.blur} />
+      ) : null}
+      <View style={styles.pager}>
+        <Arrow sign="‹" target={lines.slice(0, index).findLast(isFound)} onShow={show} />
+        <Text size="xs" color="textSecondary">
+          {`${index + 1} / ${lines.length}`}
+        </Text>
+        <Arrow sign="›" target={lines.slice(index + 1).find(isFound)} onShow={show} />
       </View>
-    </AnalyticsModal>
+      <View style={styles.corner}>
+        <View style={styles.ribbon}>
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
+            allowFontScaling={false}
+            style={styles.ribbonText}
+          >
+            {t("user_badge_hidden_ribbon")}
+          </Text>
+        </View>
+      </View>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        accessibilityLabel={t("user_close_badge_details")}
+        hitSlop={8}
+        onPress={onClose}
+        style={dimsWhenPressed(styles.close)}
+      >
+        <X size={16} color={colors.textSecondary} />
+      </AnalyticsPressable>
+    </DialogCard>
   );
 }
 
@@ -147,12 +143,7 @@ function Arrow({ sign, target, onShow }: ArrowProps) {
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    mask: { flex: 1, alignItems: "center", justifyContent: "center", padding: spacing.lg },
-    blur: { ...StyleSheet.absoluteFill, zIndex: -1, pointerEvents: "none" },
     card: {
-      zIndex: 1,
-      width: "100%",
-      maxWidth: 340,
       alignItems: "center",
       gap: spacing.sm,
       paddingHorizontal: spacing.lg,
@@ -162,14 +153,12 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 18,
       overflow: "hidden",
       borderColor: colors.border,
-      backgroundColor: colors.surface,
     },
     picture: { width: 176, height: 176, marginBottom: spacing.xs },
     tagline: {
       maxWidth: 264,
       fontSize: typography.fontSize.sm,
       lineHeight: 21,
-      fontStyle: "italic",
       textAlign: "center",
       color: colors.textSecondary,
     },

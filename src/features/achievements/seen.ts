@@ -1,0 +1,10 @@
+import { signedInAccount } from "@/data/signedInAccount";
+import { keyValueStore } from "@/platform/keyValueStore";
+import { createSeenNumber } from "./seenNumber";
+
+const account = () => signedInAccount() ?? "anon";
+
+/** The level that was last celebrated, or at least known. */
+export const seenLevel = createSeenNumber(keyValueStore, "selvano_last_seen_level", account);
+/** How many clues the treasure chart had when it was last opened. */
+export const seenClues = createSeenNumber(keyValueStore, "selvano_chart_seen_marked", account);
