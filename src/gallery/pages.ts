@@ -68,6 +68,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "A surprise above the list, the larger cards of the day",
     load: async () => (await import("./pages/HomePage")).HomePage,
   },
+  achievements: {
+    title: "Achievements",
+    shows: "A new level, a badge that was won, the treasure chart",
+    load: async () => (await import("./pages/AchievementsPage")).AchievementsPage,
+  },
   speech: {
     title: "Speech",
     shows: "Words spoken aloud, who holds the device's sound",

@@ -9,6 +9,8 @@ export interface PlayedMotion {
   path?: readonly (readonly [at: number, x: number, y: number])[];
   /** Degrees. */
   rotate?: Stops;
+  /** Degrees about the upright axis, seen from near. */
+  turn?: Stops;
   scale?: Stops;
   scaleY?: Stops;
   opacity?: Stops;

@@ -1,12 +1,14 @@
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import type { Stops } from "./loopMotion";
+import { PERSPECTIVE, type Stops } from "./loopMotion";
 
 /** Shares of the playback's time, each with what holds there. */
 export interface PlayedMotion {
   path?: readonly (readonly [at: number, x: number, y: number])[];
   /** Degrees. */
   rotate?: Stops;
+  /** Degrees about the upright axis, seen from near. */
+  turn?: Stops;
   scale?: Stops;
   scaleY?: Stops;
   opacity?: Stops;
@@ -49,10 +51,20 @@ export function Played({ playback, motion, style, children }: PlayedProps) {
   );
 }
 
-function keyframesOf({ path = [], rotate = [], scale = [], scaleY = [], opacity = [] }: PlayedMotion) {
+function keyframesOf({
+  path = [],
+  rotate = [],
+  turn = [],
+  scale = [],
+  scaleY = [],
+  opacity = [],
+}: PlayedMotion) {
   return [
     ...held(path, ([, x, y]) => ({ translate: `${x.toFixed(1)}px ${y.toFixed(1)}px` })),
     ...held(rotate, ([, degrees]) => ({ rotate: `${degrees.toFixed(1)}deg` })),
+    ...held(turn, ([, degrees]) => ({
+      transform: `perspective(${PERSPECTIVE}px) rotateY(${degrees.toFixed(1)}deg)`,
+    })),
     ...held(scale, ([, size]) => ({ scale: size })),
     ...held(scaleY, ([, height]) => ({ scale: `1 ${height.toFixed(3)}` })),
     ...held(opacity, ([, shown]) => ({ opacity: shown })),

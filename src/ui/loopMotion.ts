@@ -12,6 +12,9 @@ export interface LoopMotion {
   rotate?: Stops;
 }
 
+/** From how far a turn about the upright axis is seen. */
+export const PERSPECTIVE = 620;
+
 export const loopEasings = {
   linear: Easing.linear,
   easeIn: Easing.ease,
