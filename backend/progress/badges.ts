@@ -27,6 +27,7 @@ interface Badge {
   /** A hidden badge has no tiers, and a picture of its own. */
   items?: Tier[];
   imageUrl?: string;
+  currentTarget?: number;
   clueI18n?: Names;
   clueRevealLevel?: number;
 }
@@ -90,6 +91,21 @@ function awardHidden(world: World, account: Account) {
   for (const [code, isWon] of Object.entries(found)) if (isWon) winHidden(world, account, code);
 }
 
+/** How near the learner is to a hidden badge, where that can be told: 0 to 1, which only the badge itself reaches. */
+function nearness(world: World, account: Account, code: string): number {
+  const today = dayOf(account, world.now());
+  const measured: Record<string, () => number> = {
+    "hidden-surge": () => countUnits(account, "gam_review_word_done", today) / SURGE,
+    "hidden-stubborn": () =>
+      Math.max(0, ...knownWords(world, account).map(({ review }) => review?.difficulty ?? 0)) / STUBBORN,
+    "hidden-collector": () =>
+      Math.max(
+        ...allBadges().map(({ badgeCode, items }) => (items ? tierOf(account, badgeCode) / items.length : 0)),
+      ),
+  };
+  return Math.min(0.95, measured[code]?.() ?? 0);
+}
+
 export const badgePicture = (file: string) =>
   allBadges().some(({ imageUrl, items = [] }) =>
     [imageUrl, ...items.map((one) => one.imageUrl)].includes(`pictures/${file}`),
@@ -103,9 +119,11 @@ export function badgeAnswer(world: World, account: Account, address: string) {
   const badges = allBadges().map((badge) => {
     const { items, ...line } = badge;
     const tier = tierOf(account, badge.badgeCode);
-    const value = items ? metricOf(world, account, badge.metric) : tier;
     const next = items?.[Math.min(tier, items.length - 1)];
-    const currentTarget = next?.threshold ?? 1;
+    const currentTarget = next?.threshold ?? badge.currentTarget ?? 1;
+    const value = items
+      ? metricOf(world, account, badge.metric)
+      : currentTarget * (tier > 0 ? 1 : nearness(world, account, badge.badgeCode));
     return {
       badge,
       tier,
@@ -119,7 +137,7 @@ export function badgeAnswer(world: World, account: Account, address: string) {
             ? badge.badgeNameI18n
             : undefined,
         currentTier: tier,
-        currentValue: value,
+        currentValue: Math.floor(value),
         currentTarget,
         progressPercent: percent(value, currentTarget),
         currentTierLabel: items?.[tier - 1]?.badgeNameI18n.en ?? "",

@@ -9,6 +9,7 @@ import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
+import { AchievementNews } from "./AchievementNews";
 import { BadgeWall } from "./badges/BadgeWall";
 import { LevelCard } from "./LevelCard";
 import { StatRow } from "./StatRow";
@@ -30,6 +31,7 @@ export function MeAchievementsV2Screen() {
           <LevelCard level={profile.level} />
           <StatRow profile={profile} onProgress={refetch} />
           <BadgeWall profile={profile} />
+          <AchievementNews profile={profile} />
         </PageContainer>
       ) : isError ? (
         <ErrorState

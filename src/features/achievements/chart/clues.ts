@@ -21,3 +21,16 @@ export const buildChartClues = (lines: readonly BadgeLine[], level: number): Cha
       revealed: line.clueRevealLevel <= level,
       solved: line.currentTier > 0,
     }));
+
+/** The last clue that came with the levels after `seenLevel`. */
+export function latestClue(
+  lines: readonly BadgeLine[],
+  seenLevel: number,
+  level: number,
+): BadgeLine | undefined {
+  const hidden = lines.filter(({ zone }) => zone === "hidden");
+  const come = buildChartClues(hidden, level).filter(
+    ({ revealed, revealLevel }) => revealed && revealLevel > seenLevel,
+  );
+  return come.find(({ revealLevel }) => revealLevel === come.at(-1)?.revealLevel)?.line;
+}
