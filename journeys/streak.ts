@@ -1,19 +1,10 @@
 import { DEMO_EMAIL } from "../backend/seed";
 import type { Person } from "./support/person";
+import { readsAnArticle } from "./support/readsAnArticle";
 import type { Stage } from "./support/stage";
 
 const WEEK = "Check-in Streak Calendar";
 const identity = `email:${DEMO_EMAIL}`;
-
-async function readsAnArticle(mei: Person, id: number, lastWord: string) {
-  await mei.open("Reading", { articleId: `curated-${id}` });
-  await mei.sees(lastWord);
-  // Past the words that she learns in it.
-  await mei.swipe([0.5, 0.8], [0.5, 0.2]);
-  await mei.tap("Complete Reading");
-  await mei.tap("OK");
-  await mei.tap("Today");
-}
 
 async function checksIn(mei: Person) {
   await mei.tap(WEEK);

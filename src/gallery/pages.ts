@@ -60,7 +60,7 @@ export const pages: Record<string, GalleryPage> = {
   },
   celebrations: {
     title: "Celebrations",
-    shows: "Waves, splashes and confetti, large and small",
+    shows: "Waves and confetti, a perfect day, a streak, a week",
     load: async () => (await import("./pages/CelebrationsPage")).CelebrationsPage,
   },
   home: {

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import type { View } from "react-native";
+import { burstFrom } from "@/features/celebrations/burstFrom";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { getTaskRevealBaselineEpoch } from "@/features/celebrations/revealBaseline";
 import {
@@ -60,10 +61,7 @@ export function useTodayLit(
     const burst = () => {
       celebrationHaptic(tier);
       if (tier === "T3") emitCelebration({ tier, region: "full", palette });
-      else
-        dots.current?.measureInWindow((left, top, width, height) =>
-          emitCelebration({ tier, origin: { x: left + width / 2, y: top + height / 2 }, palette }),
-        );
+      else burstFrom(dots, { tier, palette });
     };
     timers.current.push(setTimeout(burst, BURST_DELAY));
   }

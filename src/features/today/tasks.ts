@@ -29,7 +29,10 @@ export const shownTasks = ({ tasks }: Pick<GamificationToday, "tasks">): TodayTa
     .filter(({ type, title }) => TYPE_NAMES.has(type) || title)
     .sort((one, other) => taskRank(one) - taskRank(other));
 
-export function taskTitle({ type, name, title }: TodayTask, t: Translator): string {
+export function taskTitle(
+  { type, name, title }: Pick<TodayTask, "type" | "name" | "title">,
+  t: Translator,
+): string {
   if (type === "feature") return `${title || name || t("today_task_type_feature")} ✨`;
   if (name && (type === "lexicon" || type === "plan_lesson")) return name;
   const typeName = TYPE_NAMES.get(type);
