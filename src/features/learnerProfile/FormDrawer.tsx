@@ -7,7 +7,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { typography } from "@/theme/tokens";
+import { spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -18,8 +18,10 @@ import type { SavedForm } from "./savedForm";
 
 interface FormDrawerProps {
   title: string;
-  /** Where nothing could be loaded, this stands in place of the form. */
+  /** Stands in place of a form of which nothing could be loaded, else above it. */
   loadFailed: string;
+  /** Without it, a save that fails only leaves the form as it is. */
+  saveFailed?: string;
   form: Pick<SavedForm<object>, "fields" | "failure" | "isChanged" | "isLoading" | "isSaving" | "load">;
   saveLabel: string;
   onSave: () => void;
@@ -34,6 +36,7 @@ interface FormDrawerProps {
 export function FormDrawer({
   title,
   loadFailed,
+  saveFailed,
   form,
   saveLabel,
   onSave,
@@ -46,6 +49,7 @@ export function FormDrawer({
   const { isPhone, height } = useDeviceClass();
   const keyboardHeight = useKeyboardHeight(isPhone);
   const room = isPhone ? styles.filling : [styles.shrinking, isTall && { flexBasis: height }];
+  const notice = form.failure === "load" ? loadFailed : form.failure === "save" ? saveFailed : undefined;
   return (
     <BottomSheetDrawer
       visible
@@ -69,15 +73,27 @@ export function FormDrawer({
             <ErrorState title={loadFailed} retryLabel={t("core_retry")} onRetry={form.load} />
           </View>
         ) : (
-          <ScrollView
-            automaticallyAdjustKeyboardInsets
-            keyboardShouldPersistTaps="handled"
-            showsVerticalScrollIndicator={false}
-            style={isPhone ? styles.filling : styles.shrinking}
-            contentContainerStyle={styles.page}
-          >
-            {children}
-          </ScrollView>
+          <>
+            {notice ? (
+              <View style={styles.notice}>
+                <ErrorState
+                  mode="banner"
+                  title={notice}
+                  retryLabel={t("core_retry")}
+                  onRetry={form.failure === "load" ? form.load : undefined}
+                />
+              </View>
+            ) : null}
+            <ScrollView
+              automaticallyAdjustKeyboardInsets
+              keyboardShouldPersistTaps="handled"
+              showsVerticalScrollIndicator={false}
+              style={isPhone ? styles.filling : styles.shrinking}
+              contentContainerStyle={styles.page}
+            >
+              {children}
+            </ScrollView>
+          </>
         )}
       </View>
     </BottomSheetDrawer>
@@ -136,6 +152,7 @@ const styles = StyleSheet.create({
   filling: { flex: 1 },
   shrinking: { flexShrink: 1 },
   page: { flexGrow: 1 },
+  notice: { padding: spacing.sm },
   failure: { minHeight: 360, flexShrink: 1, flexGrow: 1 },
   hidden: { opacity: 0 },
   disabled: { opacity: 0.4 },

@@ -7,7 +7,6 @@ import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
 import { useIsOpen } from "@/ui/useIsOpen";
 import { FormDrawer } from "./FormDrawer";
@@ -32,7 +31,7 @@ function Profile({ personaKey }: { personaKey: string }) {
   const { t, locale } = useMobileCoreI18n();
   const isOpen = useIsOpen();
   const form = useSavedForm(profileOf(personaKey), locale, personaKey !== "");
-  const { fields, edit, failure } = form;
+  const { fields, edit } = form;
   const [isJustSaved, setIsJustSaved] = useState(false);
 
   useEffect(() => {
@@ -53,6 +52,7 @@ function Profile({ personaKey }: { personaKey: string }) {
       loadFailed={t("core_voice_profile_load_failed")}
       form={form}
       saveLabel={t("voice_profile_save")}
+      saveFailed={t("voice_profile_save_error")}
       savedLabel={isJustSaved ? t("voice_profile_saved") : undefined}
       onSave={save}
     >
@@ -67,14 +67,6 @@ function Profile({ personaKey }: { personaKey: string }) {
         <>
           <ProfileBand personaKey={personaKey} />
           <PageContainer inset style={styles.page}>
-            {failure ? (
-              <ErrorState
-                mode="banner"
-                title={t(failure === "load" ? "core_voice_profile_load_failed" : "voice_profile_save_error")}
-                retryLabel={t("core_retry")}
-                onRetry={failure === "load" ? form.load : save}
-              />
-            ) : null}
             <IdentityCard fields={fields} edit={edit} />
             <SelfIntroCard selfIntro={fields.self_intro} />
             <GoalsCard fields={fields} edit={edit} />
