@@ -32,3 +32,25 @@ export async function talksWithATutorWhosePlansDoNotCome(stage: Stage) {
   await mei.tap("Start chatting");
   await reaches(mei, "VoicePractice");
 }
+
+export async function looksBackAtWhatWasSaidAndLearned(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.tap("Me");
+  await mei.tap("Voice Chat History");
+  await mei.tap(/^Nothing Can Go Wrong/);
+  await mei.sees("Plan review");
+  await mei.tap(/^The Loud Café/);
+  await mei.tap(/Completed lesson points A neighbour had a cat/);
+  await mei.sees("14 conversation turns");
+  await mei.sees('The colour needs "is"');
+  await mei.goBack();
+  await mei.goBack();
+
+  await stage.control("POST", "faults", { path: "/api/front/voice/summaries", status: 500, times: 1 });
+  await mei.tap("Conversations");
+  await mei.sees("Failed to load session list.");
+  await mei.seesNo("No summaries yet");
+  await mei.tap("Retry");
+  await mei.tap(/You won the Worst Day Competition/);
+  await mei.sees("12 conversation turns");
+}

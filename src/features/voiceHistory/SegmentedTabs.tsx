@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
-import { useThemedStyles } from "@/theme/ThemeProvider";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing, typography } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { ControlText } from "@/ui/controls/ControlText";
@@ -16,8 +16,11 @@ interface SegmentedTabsProps<Key extends string> {
 /** A strip of which one part is raised. */
 export function SegmentedTabs<Key extends string>({ tabs, value, onChange }: SegmentedTabsProps<Key>) {
   const styles = useThemedStyles(createStyles);
+  const { isDark, colors } = useTheme();
+  // What is raised is the lighter one, in the dark too.
+  const ground = isDark ? colors.background : colors.controlFillPressed;
   return (
-    <View accessibilityRole="tablist" style={styles.strip}>
+    <View accessibilityRole="tablist" style={[styles.strip, { backgroundColor: ground }]}>
       {tabs.map(({ key, label }) => {
         const selected = key === value;
         return (
@@ -44,9 +47,10 @@ const createStyles = (colors: ThemeColors) =>
       alignSelf: "center",
       flexDirection: "row",
       maxWidth: "100%",
-      padding: 3,
+      padding: 2,
       borderRadius: radius.full,
-      backgroundColor: colors.controlFillPressed,
+      borderWidth: 1,
+      borderColor: colors.border,
     },
     segment: {
       minWidth: 132,
