@@ -95,15 +95,13 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
         </Grid>
       )}
       {isUnfolded && zone === "hidden" && shown.length > 0 ? (
-        <View style={{ marginTop: spacing.sm }}>
-          {clues.length > 0 ? (
-            <ChartStrip clues={clues} />
-          ) : (
-            <ControlText style={styles.hint}>
-              {t("user_badge_hidden_hint", { count: shown.length })}
-            </ControlText>
-          )}
-        </View>
+        clues.length > 0 ? (
+          <ChartStrip clues={clues} />
+        ) : (
+          <ControlText style={styles.hint}>
+            {t("user_badge_hidden_hint", { count: shown.length })}
+          </ControlText>
+        )
       ) : null}
       <AnalyticsPressable
         accessibilityRole="button"
