@@ -55,9 +55,8 @@ function LevelUpCard({
   const { currentLevel, currentTitleI18n, currentTitleName, breakthroughSloganI18n } = level;
   const stars = levelStarCount(currentLevel);
   const news = t(newsOf(prevLevel, currentLevel));
-  const rank = [currentTitleI18n?.en, t("user_levelup_tier", { tier: levelTier(currentLevel) + 1 }), ""]
-    .filter((part) => part !== undefined)
-    .join(" · ");
+  const tier = t("user_levelup_tier", { tier: levelTier(currentLevel) + 1 });
+  const rank = [currentTitleI18n?.en, tier].filter(Boolean).join(" · ");
   const slogan = resolveLocalizedText(breakthroughSloganI18n, locale);
   const reward = level.currentLevelRepairCardReward;
   const clue = resolveLocalizedText(clueLine?.clueI18n, locale);
@@ -89,7 +88,7 @@ function LevelUpCard({
             {resolveLocalizedText(currentTitleI18n, locale, currentTitleName)}
           </Text>
           <Text size="xs" color="textTertiary" align="center" style={{ marginTop: 6 }}>
-            {rank}
+            {`${rank} · `}
             <Text size="xs" color="warning">
               {"★".repeat(stars) + "☆".repeat(LEVEL_STAR_MAX - stars)}
             </Text>
