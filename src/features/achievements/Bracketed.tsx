@@ -1,4 +1,5 @@
 import type { StyleProp, TextStyle } from "react-native";
+import { typography } from "@/theme/tokens";
 import { Text, type TextProps } from "@/ui/controls/Text";
 
 interface BracketedProps extends Omit<TextProps, "children"> {
@@ -8,15 +9,21 @@ interface BracketedProps extends Omit<TextProps, "children"> {
 }
 
 /** Slanted words between corner brackets, which stay upright. */
-export function Bracketed({ words, wordStyle, size, color, weight, ...text }: BracketedProps) {
+export function Bracketed({ words, wordStyle, size = "md", color, weight, ...text }: BracketedProps) {
   const look = { size, color, weight };
+  // Outside, half of a bracket's width is empty.
+  const blank = -typography.fontSize[size] / 2;
   return (
     <Text {...look} {...text}>
-      <Text {...look}>「</Text>
+      <Text {...look} style={{ marginLeft: blank }}>
+        「
+      </Text>
       <Text {...look} style={[{ fontStyle: "italic" }, wordStyle]}>
         {words}
       </Text>
-      <Text {...look}>」</Text>
+      <Text {...look} style={{ marginRight: blank }}>
+        」
+      </Text>
     </Text>
   );
 }

@@ -43,7 +43,7 @@ export function TreasureChartModal({ visible, clues, onClose }: TreasureChartMod
       <View style={styles.header}>
         <View style={styles.heading}>
           <Text weight="bold" accessibilityRole="header">
-            {`🗺 ${t("user_chart_title")}`}
+            {`🗺️ ${t("user_chart_title")}`}
           </Text>
           <Text size="xs" color="textTertiary">
             {t("user_chart_marked", { marked, total: clues.length })}
@@ -117,8 +117,8 @@ const createStyles = (colors: ThemeColors) =>
     uncharted: {
       position: "absolute",
       top: "50%",
-      right: -46,
-      width: 120,
+      right: -56,
+      width: 140,
       height: 14,
       marginTop: -7,
       fontSize: 10,

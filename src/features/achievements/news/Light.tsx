@@ -68,5 +68,11 @@ const styles = StyleSheet.create({
     marginLeft: -REACH,
     pointerEvents: "none",
   },
-  disc: { position: "absolute", inset: REACH - DISC },
+  disc: {
+    position: "absolute",
+    top: REACH - DISC,
+    left: REACH - DISC,
+    width: 2 * DISC,
+    height: 2 * DISC,
+  },
 });
