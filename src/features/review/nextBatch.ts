@@ -47,7 +47,7 @@ export function createNextBatch(
     store.setState({ preloadTriggered: false });
     const { waitingForBatch, sessionId, sessionRestarts } = store.getState();
     if (!waitingForBatch) return;
-    if (state === "start_failed" && isSessionLost(error) && sessionRestarts < MOST_RESTARTS) {
+    if (isSessionLost(error) && sessionRestarts < MOST_RESTARTS) {
       endWait({ sessionRestarts: sessionRestarts + 1 });
       return restart();
     }
@@ -95,13 +95,15 @@ export function createNextBatch(
   }
 
   function apply() {
-    const { cards, readyBatch, readyBatchMeta, requeueList } = store.getState();
+    const { cards, readyBatch, readyBatchMeta, requeueList, unsavedCount } = store.getState();
     const merged = mergeReviewWords(cards, readyBatch, { append: true });
     const begun = { ...NEW_BATCH, ...readyBatchMeta, cards: merged };
     if (merged.length > cards.length) {
       return endWait({ ...begun, currentIndex: cards.length, reviewStep: "sentence" });
     }
-    const isAllThereIs = readyBatch.length === 0 && !readyBatchMeta.hasMore && requeueList.length === 0;
+    // A word whose answer is still on its way may come again.
+    const mayGoOn = readyBatchMeta.hasMore || requeueList.length > 0 || unsavedCount > 0;
+    const isAllThereIs = readyBatch.length === 0 && !mayGoOn;
     endWait({ ...begun, noWords: isAllThereIs });
     if (!isAllThereIs) moveOn();
   }

@@ -80,6 +80,19 @@ describe("no answer is lost, and none counts twice", () => {
     expect([word(), state().cards.length, state().savedDoneCount]).toEqual(["kite", 3, 0]);
     expect(counted).toMatchObject([remembered("ship"), remembered("sail"), forgotten("kite")]);
   });
+
+  test("when the server forgets the session while the learner waits for the next batch", async () => {
+    const { open, server, clock, log } = scriptedReview(WORDS);
+    const { review, word, state } = await open();
+    await review();
+    await review();
+    await review(false);
+    expect(phaseOf(state())).toBe("loading");
+    server.forgetSessions();
+    await clock.pass(2000);
+    expect(log).toContain("start anew 0");
+    expect([phaseOf(state()), word()]).toEqual(["card", "kite"]);
+  });
 });
 
 test("answers without a network are left out of the count until they arrive; their cards do not come back", async () => {
@@ -132,6 +145,22 @@ test("a batch that brings nothing new does not end the session", async () => {
   expect(word()).toBe("crew");
   await review();
   expect(word()).toBe("ship");
+});
+
+test("a batch that arrives empty waits for the answers on their way: their words may come again", async () => {
+  const { open, server, clock } = scriptedReview([...WORDS, "mast"]);
+  const { review, answer, next, word, state } = await open();
+  server.change = (status) =>
+    status.has_more ? status : { ...status, articles: [], next_batch_offset: undefined };
+  await review();
+  await review();
+  server.saveMs = 4000;
+  answer(false);
+  next();
+  await clock.pass(2000);
+  expect(state()).toMatchObject({ noWords: false, isEnding: true });
+  await clock.pass(2000);
+  expect([phaseOf(state()), word()]).toEqual(["card", "kite"]);
 });
 
 test.each([
