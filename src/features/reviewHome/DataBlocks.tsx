@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
+import { FailedBlock } from "./FailedBlock";
 import { LexiconGrowthBlock } from "./LexiconGrowthBlock";
 import { LexiconOverviewBlock, type OverviewSegment, overviewTotal } from "./LexiconOverviewBlock";
 import type { useReviewHome } from "./useReviewHome";
@@ -39,28 +40,38 @@ export function DataBlocks({ counts, trend, current, isMine, onOpenWordbook }: D
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ago).getDay();
     return t(`calendar_weekday_${WEEKDAYS[day] ?? "sun"}`);
   });
+  const overviewTitle = t("wordbook_overview_panorama_title");
+  const growthTitle = t("wordbook_growth_curve_title");
   return (
     <View style={{ flexDirection: "row", gap: 12 }}>
-      <LexiconOverviewBlock
-        title={t("wordbook_overview_panorama_title")}
-        totalText={`${overviewTotal(segments)} ${t("review_words_unit")}`}
-        segments={segments}
-        loading={counts.isLoading}
-        onPress={onOpenWordbook}
-      />
-      <LexiconGrowthBlock
-        key={current?.lexicon_id}
-        title={t("wordbook_growth_curve_title")}
-        deltaText={t("user_vocabulary_weekly_delta", { count: knownDelta })}
-        points={points}
-        knownLabel={t("core_wordbook_started_words")}
-        masteredLabel={t("wordbook_mastered")}
-        emptyText={t("vocab_trend_accumulating")}
-        hasEnoughData={hasEnoughData}
-        windowDays={windowDays}
-        dayLabels={dayLabels}
-        loading={trend.isLoading}
-      />
+      {counts.isLoadingError ? (
+        <FailedBlock title={overviewTitle} onRetry={counts.refetch} />
+      ) : (
+        <LexiconOverviewBlock
+          title={overviewTitle}
+          totalText={`${overviewTotal(segments)} ${t("review_words_unit")}`}
+          segments={segments}
+          loading={counts.isLoading}
+          onPress={onOpenWordbook}
+        />
+      )}
+      {trend.isLoadingError ? (
+        <FailedBlock title={growthTitle} onRetry={trend.refetch} />
+      ) : (
+        <LexiconGrowthBlock
+          key={current?.lexicon_id}
+          title={growthTitle}
+          deltaText={t("user_vocabulary_weekly_delta", { count: knownDelta })}
+          points={points}
+          knownLabel={t("core_wordbook_started_words")}
+          masteredLabel={t("wordbook_mastered")}
+          emptyText={t("vocab_trend_accumulating")}
+          hasEnoughData={hasEnoughData}
+          windowDays={windowDays}
+          dayLabels={dayLabels}
+          loading={trend.isLoading}
+        />
+      )}
     </View>
   );
 }
