@@ -78,7 +78,7 @@ export function useReviewHome() {
     onCover: shelf.find((one) => (current ? one.lexiconId === id : one.code === active.lexiconCode)),
     entries: sheetEntries(options, lexicons, id, t),
     isLoading: reviewed.isLoading && !current,
-    hasFailed: reviewed.isError,
+    hasFailed: reviewed.isLoadingError,
     refetchOptions: reviewed.refetch,
     counts,
     trend,
