@@ -59,9 +59,13 @@ test("what an answer lacks has a stand-in, and what is no answer fails", async (
     weakPoints: { speaking: ["fog"] },
   });
   expect(await fetchLearningProfile()).toEqual({});
+  scriptServer(() => ({ data: "" }));
+  expect(await saveAboutMe("Me")).toEqual({ selfIntro: "Me", weakPoints: {} });
+  expect(await switchVoicePersona("kai")).toBe("kai");
   scriptServer(() => ({ data: "<html>Log in to the Wi-Fi</html>" }));
   await expect(fetchPlanHistoryList()).rejects.toThrow();
   await expect(fetchLearningProfile()).rejects.toThrow();
+  await expect(switchVoicePersona("kai")).rejects.toThrow();
 });
 
 test.each([[(list: object[]) => list], [(list: object[]) => ({ list })]])(

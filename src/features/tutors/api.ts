@@ -45,7 +45,8 @@ export async function createVoiceEventTicket(personaKey: string, signal?: AbortS
 export async function switchVoicePersona(personaKey: string): Promise<string> {
   const wanted = personaKey.trim();
   const { data } = await directClient.post("/front/voice/switch-persona", { personaKey: wanted });
-  return text(data?.personaKey ?? data?.persona_key ?? wanted);
+  const answer = anyRecord(data || {});
+  return text(answer.personaKey ?? answer.persona_key ?? wanted);
 }
 
 const PROFILE_PATH = "/front/voice/learning-profile";
@@ -167,7 +168,7 @@ export async function fetchAboutMeDetail(): Promise<AboutMeDetail> {
 export const fetchAboutMe = async (): Promise<string> => (await fetchAboutMeDetail()).selfIntro;
 
 export async function saveAboutMe(selfIntro: string, weakPoints?: WeakPoints): Promise<AboutMeDetail> {
-  const saved = readAboutMe((await directClient.put(ABOUT_ME_PATH, { selfIntro, weakPoints })).data ?? {});
+  const saved = readAboutMe((await directClient.put(ABOUT_ME_PATH, { selfIntro, weakPoints })).data || {});
   return {
     selfIntro: saved.selfIntro ?? selfIntro,
     weakPoints: saved.weakPoints ?? weakPoints ?? {},
