@@ -4,7 +4,11 @@ import { useLocalDay } from "./useLocalDay";
 
 /** The day's record, and whether it was read today: one of yesterday does not know yet who has checked in. */
 export function useCurrentToday() {
-  const day = useLocalDay();
+  const dayOfReturn = useLocalDay();
   const query = useTodayQuery();
-  return { day, query, isCurrent: query.data !== undefined && localDayKey(query.dataUpdatedAt) === day };
+  const dayOfRecord = localDayKey(query.dataUpdatedAt);
+  // Whoever stays past midnight is told by the first record of the new day.
+  const hasDayTurned = dayOfRecord > dayOfReturn;
+  const day = hasDayTurned ? dayOfRecord : dayOfReturn;
+  return { day, query, isCurrent: query.data !== undefined && dayOfRecord === day };
 }
