@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react-native";
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { showAlert } from "@/platform/alerts";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
@@ -59,7 +59,7 @@ test("a day that was checked in counts, also when the month cannot be read again
   fireEvent.press(await screen.findByText("Check in now"));
   expect(await screen.findByText("Checked in today")).toBeOnTheScreen();
   expect(onCheckinSuccess).toHaveBeenCalledWith(2);
-  await waitFor(() => expect(reads).toBe(2));
+  expect(await screen.findByText("Failed to load calendar")).toBeOnTheScreen();
   expect(screen.getByText("Current streak: 2 days")).toBeOnTheScreen();
   expect(reportAutomaticError).not.toHaveBeenCalled();
 });

@@ -70,6 +70,9 @@ function CalendarPage({ onCheckinSuccess }: Pick<CheckinCalendarModalProps, "onC
     month,
     onCheckinSuccess,
   );
+  const loadError = loadFailure ? failureMessage(loadFailure, t("core_failed_to_load_calendar")) : "";
+  // Without a month, its failure stands in its place.
+  const notice = error || (calendar ? loadError : "");
   const isCurrent = today.startsWith(localDayKey(new Date(month.year, month.month - 1)).slice(0, 7));
 
   return (
@@ -96,20 +99,16 @@ function CalendarPage({ onCheckinSuccess }: Pick<CheckinCalendarModalProps, "onC
           </>
         ) : (
           <View style={styles.waiting}>
-            {loadFailure ? (
-              <ErrorState
-                title={failureMessage(loadFailure, t("core_failed_to_load_calendar"))}
-                retryLabel={t("core_retry")}
-                onRetry={refetch}
-              />
+            {loadError ? (
+              <ErrorState title={loadError} retryLabel={t("core_retry")} onRetry={refetch} />
             ) : (
               <Spinner />
             )}
           </View>
         )}
-        {error ? (
+        {notice ? (
           <Text size="sm" color="dangerText" accessibilityLiveRegion="polite">
-            {error}
+            {notice}
           </Text>
         ) : null}
       </ScrollView>
