@@ -93,10 +93,13 @@ export const record = <S extends Shape>(shape: S) => recordBy(shape, (value, nam
 
 /** For servers that name a field now `xpTotal`, now `xp_total`. */
 export const recordInEitherCase = <S extends Shape>(shape: S) =>
-  recordBy(
-    shape,
-    (value, name) => value[name] ?? value[name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)],
-  );
+  recordBy(shape, (value, name) => value[name] ?? value[snakeCase(name)]);
+
+/** The same, but where both names are there, `xp_total` counts. */
+export const recordInSnakeCase = <S extends Shape>(shape: S) =>
+  recordBy(shape, (value, name) => value[snakeCase(name)] ?? value[name]);
+
+const snakeCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 function recordBy<S extends Shape>(
   shape: S,

@@ -84,6 +84,24 @@ test("requests carry what the server wants to know, and nothing else", async () 
   ]);
 });
 
+test("of a field with two names in a month of check-ins, the first one counts that is there", async () => {
+  const lexicons = [{ lexicon_id: 3, can_release_now: false, canReleaseNow: true }];
+  scriptServer(() =>
+    inEnvelope({
+      repair_cards: 0,
+      repairCards: 2,
+      perfect_dates: null,
+      perfectDates: ["2027-03-01"],
+      lexicons,
+    }),
+  );
+  expect(await getCheckinCalendar()).toMatchObject({
+    repairCards: 0,
+    perfectDates: ["2027-03-01"],
+    lexicons: [{ lexiconId: 3, canReleaseNow: true }],
+  });
+});
+
 test("a board shows everybody with a name and a title", async () => {
   scriptServer(() =>
     inEnvelope({ entries: [{ user_id: 1, current_level: 7 }, null], invite_chase: { inviter: null } }),

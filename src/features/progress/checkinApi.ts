@@ -1,4 +1,4 @@
-import { listOf, number, type Read, recordInEitherCase, required, text } from "@/data/answer";
+import { anyRecord, listOf, number, type Read, recordInSnakeCase, required, text } from "@/data/answer";
 import { answeredData } from "@/data/envelope";
 import { compatClient } from "@/data/http";
 
@@ -84,17 +84,21 @@ const MONTH = {
   repairUsedThisMonth: number,
 };
 
-const readLexicon: Read<CheckinLexicon> = recordInEitherCase({
-  lexiconId: number,
-  code: text,
-  name: text,
-  taskStatus: text,
-  totalRequired: number,
-  totalCompleted: number,
-  newWordsGoal: number,
-  newWordsCompleted: number,
-  canReleaseNow: Boolean,
-});
+const readLexicon: Read<CheckinLexicon> = (value) => {
+  const lexicon = recordInSnakeCase({
+    lexiconId: number,
+    code: text,
+    name: text,
+    taskStatus: text,
+    totalRequired: number,
+    totalCompleted: number,
+    newWordsGoal: number,
+    newWordsCompleted: number,
+  })(value);
+  // Either name can say so.
+  const { can_release_now, canReleaseNow } = anyRecord(value);
+  return { ...lexicon, canReleaseNow: Boolean(can_release_now || canReleaseNow) };
+};
 
 const CALENDAR = {
   ...MONTH,
@@ -113,14 +117,14 @@ const CALENDAR = {
 };
 
 const readCalendar: Read<CheckinCalendar> = (value) => {
-  const { allParticipatingLexiconsIdle: allParticipatingIdle, ...calendar } = recordInEitherCase({
+  const { allParticipatingLexiconsIdle: allParticipatingIdle, ...calendar } = recordInSnakeCase({
     ...CALENDAR,
     allParticipatingLexiconsIdle: Boolean,
   })(value);
   return { ...calendar, allParticipatingIdle };
 };
 
-const readResult: Read<CheckinResult> = recordInEitherCase({
+const readResult: Read<CheckinResult> = recordInSnakeCase({
   checkedIn: Boolean,
   alreadyChecked: Boolean,
   currentStreakDays: number,
@@ -146,5 +150,5 @@ export const performWordCheckin = async (): Promise<CheckinResult> =>
 /** A refusal carries an `errorCode`. */
 export async function repairCheckin(date = ""): Promise<CheckinRepairResult> {
   const answer = await compatClient.post("/v1/user/gamification/checkin/repair", { date: date.trim() });
-  return answeredData(answer, "Repair check-in failed", recordInEitherCase(MONTH));
+  return answeredData(answer, "Repair check-in failed", recordInSnakeCase(MONTH));
 }
