@@ -25,7 +25,7 @@ const readLexiconGrowthTrend = record({
 export async function getLexiconGrowthTrend(lexiconId: number): Promise<LexiconGrowthTrend> {
   const params = { lexiconId };
   const { data } = await directClient.get("/front/gamification/v1/lexicon-growth-trend", { params });
-  const trend = readLexiconGrowthTrend(data);
+  const trend = readLexiconGrowthTrend(data || {});
   return { ...trend, lexiconId: trend.lexiconId || lexiconId };
 }
 
