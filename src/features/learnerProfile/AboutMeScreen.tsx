@@ -99,7 +99,7 @@ function Readers() {
   if (height < 600) return null;
   const width = isPhone ? 100 : 132;
   return (
-    <View aria-hidden style={[styles.readers, { height: width * 0.65 }]}>
+    <View aria-hidden style={[styles.readers, { height: width * 0.7 }]}>
       {Object.entries(READERS).map(([tutor, picture]) => (
         <View key={tutor} style={styles.reader}>
           <Image accessible={false} source={picture as number} style={{ width, height: width / 1.2 }} />
