@@ -11,7 +11,7 @@ interface BracketedProps extends Omit<TextProps, "children"> {
 /** Slanted words between corner brackets, which stay upright. */
 export function Bracketed({ words, wordStyle, size = "md", color, weight, ...text }: BracketedProps) {
   const look = { size, color, weight };
-  // Outside, half of a bracket's width is empty.
+  // Outside, half of a bracket's width is empty. A text of few lines is cut at its edge, so the end keeps some room.
   const blank = -typography.fontSize[size] / 2;
   return (
     <Text {...look} {...text}>
@@ -21,7 +21,7 @@ export function Bracketed({ words, wordStyle, size = "md", color, weight, ...tex
       <Text {...look} style={[{ fontStyle: "italic" }, wordStyle]}>
         {words}
       </Text>
-      <Text {...look} style={{ marginRight: blank }}>
+      <Text {...look} style={{ marginRight: 0.5 * blank }}>
         」
       </Text>
     </Text>
