@@ -47,6 +47,7 @@ export async function talksThroughALesson(stage: Stage) {
   // The board asks, and judges.
   await mei.tap("C. I left my bag on the train.");
   await mei.tap("Check");
+  await mei.sees(/^Yes! You left it\./);
   await mei.finds("Show explanation");
 
   // Whoever comes back finds the rounds, and the lesson where it stopped.
