@@ -76,3 +76,42 @@ export async function staysWithTheTutorWhenTheServerRefuses(stage: Stage) {
   await mei.tap("选择 Kai");
   await mei.sees(/和 Kai/);
 }
+
+export async function makesATutorAndPartsWithIt(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const ear = await giveEars(mei.page);
+  await mei.tap("Change Coach");
+  await mei.tap("New coach");
+  await mei.finds("Generate", { disabled: true });
+  await mei.type("Name", "Captain Nell");
+  await mei.type("Description", "An old ferry captain. She has seen every storm and is never in a hurry.");
+  await mei.tap("Luna");
+  await mei.tap("Generate");
+  await mei.sees("Creating your custom coach…");
+  await mei.tap("Preview Voice");
+  await mei.until("hear Captain Nell", ear.isPlaying);
+  await mei.tap("Confirm & Use");
+  await mei.sees("Chat with Captain Nell");
+  await mei.until("leave in silence", async () => !(await ear.isPlaying()));
+
+  await mei.tap("Change Coach");
+  await mei.tap("More actions");
+  await mei.tap("Edit Coach");
+  await mei.type("Name", "Admiral Nell");
+  await mei.tap("Save Changes");
+  await mei.sees(/^Hello, I'm Admiral Nell/);
+  await mei.tap("Done");
+  await mei.sees("Chat with Admiral Nell");
+
+  await mei.tap("Change Coach");
+  await mei.tap("Kai");
+  await mei.tap("Use Kai");
+  await mei.sees("Chat with Kai");
+  await mei.tap("Change Coach");
+  await mei.tap("Admiral Nell");
+  await mei.tap("More actions");
+  await mei.tap("Delete Coach");
+  await mei.tap("Delete");
+  await mei.seesNo("Admiral Nell");
+  await mei.sees("Maureen");
+}
