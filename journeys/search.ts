@@ -24,7 +24,7 @@ export async function findsWhatSomebodyMeans(stage: Stage) {
   const mei = await openSearch(stage);
   await searches(mei, "jelous");
   await mei.sees('"jelous" isn\'t in the dictionary');
-  await mei.tap(/^jealous/);
+  await mei.tap(/^jealous\b/);
   await mei.finds(FIELD, { value: "jealous" });
   await stage.control("POST", "faults", { path: "/api/front/word/v1/add", status: 503, times: 1 });
   await mei.tap("Add to wordbook");
@@ -57,7 +57,7 @@ export async function findsWhatSomebodyMeans(stage: Stage) {
   await mei.tap("jealous");
   await mei.tap(/View in wordbook/);
   await mei.finds("Select Wordbook: My Wordbook");
-  await mei.finds(/^jealous/);
+  await mei.finds(/^jealous\b/);
   await mei.finds(/^awkward/);
 }
 
