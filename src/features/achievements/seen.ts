@@ -1,8 +1,10 @@
 import { signedInAccount } from "@/data/signedInAccount";
+import { textHash } from "@/data/textHash";
 import { keyValueStore } from "@/platform/keyValueStore";
 import { createSeenNumber } from "./seenNumber";
 
-const account = () => signedInAccount() ?? "anon";
+/** The device keeps no id of an account that has left. */
+const account = () => String(textHash(signedInAccount() ?? "anon"));
 
 /** The level that was last celebrated, or at least known. */
 export const seenLevel = createSeenNumber(keyValueStore, "selvano_last_seen_level", account);

@@ -25,7 +25,7 @@ import Stethoscope from "lucide-react-native/icons/stethoscope";
 import Target from "lucide-react-native/icons/target";
 import TrendingUp from "lucide-react-native/icons/trending-up";
 import Waves from "lucide-react-native/icons/waves";
-import { codeHash } from "@/features/wordbook/reviewLexicon";
+import { textHash } from "@/data/textHash";
 import type { ShelfLexicon } from "./coverMark";
 
 /** What a wordbook is for, told by its code and name; the first that fits counts. */
@@ -66,6 +66,6 @@ export function coverArtIcon({
   const text = `${code} ${name}`.toLowerCase();
   const purpose = PURPOSES.find(([pattern]) => pattern.test(text));
   return (
-    purpose?.[1] ?? BANDS[cefrBand.trim().toUpperCase()] ?? OTHERS[codeHash(code) % OTHERS.length] ?? Library
+    purpose?.[1] ?? BANDS[cefrBand.trim().toUpperCase()] ?? OTHERS[textHash(code) % OTHERS.length] ?? Library
   );
 }

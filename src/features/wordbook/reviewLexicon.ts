@@ -1,3 +1,5 @@
+import { textHash } from "@/data/textHash";
+
 /** A lexicon as the sheet shows it in which one picks what to review. */
 export interface ReviewLexiconEntry {
   id: number;
@@ -53,11 +55,4 @@ const COVER_COLORS = [
 
 /** The same colour for the same code, for a lexicon that has none of its own. */
 export const fallbackCoverColor = (code: string): string =>
-  COVER_COLORS[codeHash(code) % COVER_COLORS.length] ?? COVER_COLORS[0];
-
-/** Chooses for a lexicon what it was not given: the same for the same code. */
-export function codeHash(code: string): number {
-  let hash = 0;
-  for (let at = 0; at < code.length; at += 1) hash = (Math.imul(hash, 31) + code.charCodeAt(at)) >>> 0;
-  return hash;
-}
+  COVER_COLORS[textHash(code) % COVER_COLORS.length] ?? COVER_COLORS[0];
