@@ -58,7 +58,7 @@ export function StreakChip({ onPress, variant = "band" }: StreakChipProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { query, isCurrent } = useCurrentToday();
-  const { data, isError, refetch } = query;
+  const { data, refetch } = query;
   const checkedToday = isCurrent && data?.checkedToday === true;
   useRefetchOnFocus(refetch);
   const isVisible = useCelebrationStore(({ homeFocused }) => homeFocused);
@@ -66,7 +66,7 @@ export function StreakChip({ onPress, variant = "band" }: StreakChipProps) {
     isCurrent ? (checkedToday ? ["today"] : []) : undefined,
     isVisible,
   ).has("today");
-  if (!data || isError) return null;
+  if (!data) return null;
 
   const { streakDays, perfectAchieved } = data;
   const look = looks[variant](colors, perfectAchieved);
