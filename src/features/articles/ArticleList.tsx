@@ -69,7 +69,7 @@ export function ArticleList({
           <View style={[styles.instead, margin]}>
             <InsteadOfArticles
               tab={tab}
-              hasFailed={query.isError}
+              hasFailed={query.isLoadingError}
               onRetry={refetch}
               createActions={createActions}
             />

@@ -91,7 +91,7 @@ export function ArticlesScreen() {
     </View>
   );
   const sideMargin = Math.max(SCREEN_PADDING_H, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
-  const offersCreation = tab === "all" && articles.isSuccess && articles.data.pages[0]?.list.length === 0;
+  const offersCreation = tab === "all" && articles.data?.pages[0]?.list.length === 0;
   const content = { flexGrow: 1, paddingBottom: offersCreation ? SCREEN_PADDING_H : FAB_CLEARANCE };
 
   return (

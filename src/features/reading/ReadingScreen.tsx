@@ -168,7 +168,7 @@ export function ReadingScreen() {
         </>
       ) : reader.isLoading ? (
         <Spinner size="large" style={styles.loading} />
-      ) : reader.isError ? null : (
+      ) : failure ? null : (
         <View style={styles.empty}>
           <EmptyState mood="dazed" title={t("core_article_content_empty")} />
         </View>

@@ -128,7 +128,7 @@ export function WordbookScreen() {
         key={`${isPillMode} ${tab} ${sort} ${context.lexiconId}`}
         words={words}
         isLoading={isLoading}
-        hasFailed={selection.hasFailed || list.isError}
+        hasFailed={selection.hasFailed || list.isLoadingError}
         isPillMode={isPillMode}
         isDetailedMode={isDetailedMode}
         editMode={editMode}
