@@ -26,9 +26,7 @@ async function call(stage: Stage) {
 export async function hearsWhatFitsInACall(stage: Stage) {
   const mei = await call(stage);
   // Who looks for a word in the middle of a sentence is not interrupted.
-  await mei.says("It was good, but");
-  await pause(mei, 0.5);
-  await mei.says("I'm tired.");
+  await mei.says("It was good, but", "I'm tired.");
   await mei.sees("You: It was good but I'm tired");
   await mei.sees(NEXT_QUESTION);
 

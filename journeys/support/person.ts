@@ -109,9 +109,9 @@ export class Person {
     await pasting;
   }
 
-  /** Says something, in English, for a microphone that is open; resolves when it is said. */
-  async says(text: string) {
-    await speak(this.page, text);
+  /** Says something, in English, for a microphone that is open; resolves when it is said. Hesitates between parts. */
+  async says(...parts: string[]) {
+    await speak(this.page, ...parts);
   }
 
   /** Stands in a noisy place for a while. */

@@ -7,9 +7,15 @@ interface Sound {
   sampleRate: number;
 }
 
-/** What a page's microphone hears: nothing, until somebody speaks. */
-export async function speak(page: Page, text: string) {
-  await makeSound(page, await synthesize(text, "en"));
+/** What a page's microphone hears: nothing, until somebody speaks. Between two parts lies half a second. */
+export async function speak(page: Page, ...parts: string[]) {
+  const spoken = await Promise.all(parts.map((part) => synthesize(part, "en")));
+  const sampleRate = spoken[0]?.sampleRate ?? 16_000;
+  const pause = Buffer.alloc(sampleRate);
+  const samples = Buffer.concat(
+    spoken.flatMap((part, at) => (at > 0 ? [pause, part.samples] : [part.samples])),
+  );
+  await makeSound(page, { samples, sampleRate });
 }
 
 /** A coffee machine, a street: loud, and without a word in it. */
