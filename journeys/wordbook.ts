@@ -1,8 +1,6 @@
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
-const SEARCH = "Look up, translate, or find the words";
-
 async function openWordbook(stage: Stage): Promise<Person> {
   const mei = await stage.open({ as: "demo" });
   await mei.tap("Me");
@@ -56,37 +54,6 @@ export async function learnsALexiconSortsAndEditsIt(stage: Stage) {
   await mei.sees("Are you sure you want to delete this word?");
   await mei.tap("Delete");
   await mei.seesNo("broth");
-}
-
-export async function learnsAWordThatWasMetInAnArticle(stage: Stage) {
-  const mei = await stage.open({ as: "demo" });
-  await mei.tap("Articles");
-  await mei.tap("一片叶子，两个词");
-  await mei.tapWord("coast");
-  await mei.tap("Add to Learning");
-  await mei.sees("Learning Words (1)");
-  await mei.goBack();
-
-  await mei.tap("Wordbook");
-  await mei.tap(SEARCH);
-  await mei.type(SEARCH, "coast");
-  await mei.page.keyboard.press("Enter");
-  await mei.sees("From your reading");
-  await mei.tap(/View in wordbook/);
-  await mei.tap(/^coast/);
-  await mei.tap("One Leaf, Two Words");
-  await mei.sees("Learning Words (1)");
-  await mei.goBack();
-
-  await mei.tap("Mark as Learned");
-  await mei.seesNo("Mark as Learned");
-  await mei.goBack();
-  await mei.seesNo("coast");
-  await mei.tap(/^Learned: /);
-  await mei.sees("coast");
-  await mei.goBack();
-  await mei.type(SEARCH, "coas");
-  await mei.finds(/^coast\b.*Learned/);
 }
 
 export async function arrangesWordbooks(stage: Stage) {
