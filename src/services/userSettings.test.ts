@@ -17,13 +17,15 @@ const stored = async () => JSON.parse((await keyValueStore.getItem(KEY)) ?? "nul
 beforeEach(clearCachedUserSettings);
 
 /** What a start of the app finds where this text is stored. */
-async function startWith(text: string) {
+async function startWith(text: string, mark = 0) {
   await keyValueStore.setItem(KEY, text);
   let settings: Promise<UserSettings | null> | undefined;
   jest.isolateModules(() => {
     jest.doMock("@/platform/keyValueStore", () => ({ keyValueStore }));
     jest.doMock("./diagnostics/automaticErrorReporting", () => ({ reportAutomaticError }));
-    settings = require("./userSettings").loadCachedUserSettings();
+    const module = require("./userSettings");
+    module.bindSettingsSession({ mark: () => mark, untilRestored: async () => {} });
+    settings = module.loadCachedUserSettings();
   });
   return settings;
 }
@@ -116,4 +118,12 @@ test("a text that is no record is reported once and replaced by the next save", 
   );
   await saveCachedUserSettings({ theme: "dark" });
   expect(await stored()).toEqual({ theme: "dark" });
+});
+
+test.each([
+  ["the session that stored them", 7, { theme: "dark" }],
+  ["the sign-in screen", 0, { theme: "dark" }],
+  ["another account's page", 8, null],
+])("stored settings are read by %s", async (_name, mark, expected) => {
+  expect(await startWith(JSON.stringify({ theme: "dark", session: 7 }), mark)).toEqual(expected);
 });

@@ -77,6 +77,19 @@ const inOrder = createSerialQueue();
  */
 let latest: UserSettings | null | undefined;
 
+interface Session {
+  /** Tells one session from another; 0 while signed out. */
+  mark(): number;
+  untilRestored(): Promise<void>;
+}
+
+let session: Session = { mark: () => 0, untilRestored: async () => {} };
+
+/** Whose settings the stored copy holds: two pages of a browser may have two accounts, and one store. */
+export function bindSettingsSession(next: Session): void {
+  session = next;
+}
+
 /** The stored copy serves English learners alone; another language's copy loses its language and spaces. */
 export function normalizeCachedPublicLearningSettings(settings: UserSettings): UserSettings {
   const isPublic = (language: unknown) =>
@@ -115,9 +128,8 @@ export function saveCachedUserSettings(change: UserSettings): Promise<void> {
     const present = Object.entries(merged).filter(([, value]) => value !== undefined && value !== null);
     const settings: UserSettings = Object.fromEntries(present);
     latest = settings;
-    const stored = JSON.stringify(normalizeCachedPublicLearningSettings(settings));
     // The server has the settings; the stored copy is a convenience.
-    await keyValueStore.setItem(STORAGE_KEY, stored).catch(() => {});
+    await store(normalizeCachedPublicLearningSettings(settings)).catch(() => {});
     notifySettingsListeners(settings);
   });
 }
@@ -148,21 +160,28 @@ function notifySettingsListeners(settings: UserSettings) {
   }
 }
 
+const store = (settings: UserSettings) =>
+  keyValueStore.setItem(STORAGE_KEY, JSON.stringify({ ...settings, session: session.mark() || undefined }));
+
 async function readStored(): Promise<UserSettings | null> {
   try {
     const text = await keyValueStore.getItem(STORAGE_KEY);
     if (!text) return null;
-    const stored = parseSettings(text);
-    if (!stored) return null;
+    const kept = parseSettings(text);
+    if (!kept) return null;
+    const { session: owner, ...stored } = kept;
+    await session.untilRestored();
+    // The sign-in screen still looks as the last learner had it.
+    if (owner && session.mark() && owner !== session.mark()) return null;
     const settings = normalizeCachedPublicLearningSettings(stored);
-    if (settings !== stored) await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(settings));
+    if (settings !== stored) await store(settings);
     return settings;
   } catch {
     return null;
   }
 }
 
-function parseSettings(text: string): UserSettings | null {
+function parseSettings(text: string): (UserSettings & { session?: number }) | null {
   try {
     const parsed: unknown = JSON.parse(text);
     return typeof parsed === "object" ? parsed : null;

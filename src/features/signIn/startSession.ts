@@ -4,7 +4,7 @@ import { queryClient } from "@/data/queryClient";
 import { getUserSettingsWithToken } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
 import { sleep, systemClock } from "@/platform/clock";
-import { clearCachedUserSettings } from "@/services/userSettings";
+import { clearCachedUserSettings, saveCachedUserSettings } from "@/services/userSettings";
 
 /** Makes a session of a token. The app is shown by the account's settings, so these come first. */
 export async function startSession(token: string): Promise<void> {
@@ -14,6 +14,8 @@ export async function startSession(token: string): Promise<void> {
   useUserStore.getState().clearUser();
   await preloadUserSettings(token);
   useAuthStore.getState().setToken(token);
+  // Stored anew, as this session's own.
+  await saveCachedUserSettings({});
 }
 
 async function preloadUserSettings(token: string): Promise<void> {
