@@ -35,6 +35,7 @@ import { profilesArea } from "./tutors/profiles";
 import { showcaseArea } from "./tutors/showcase";
 import { tutorsArea } from "./tutors/tutors";
 import { callArea } from "./voice/callSocket";
+import { inviteScheduleArea } from "./voice/inviteSchedule";
 import { messageTurnsArea } from "./voice/messageTurns";
 import { planEventsArea } from "./voice/planEvents";
 import { recognitionArea } from "./voice/recognition";
@@ -92,6 +93,7 @@ const AREAS = [
   messageTurnsArea,
   callArea,
   voiceInvitesArea,
+  inviteScheduleArea,
   planEventsArea,
   tutorsArea,
   showcaseArea,
