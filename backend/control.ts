@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { dayOf } from "./days";
 import { earn } from "./progress/day";
+import { setLeague } from "./progress/league";
 import { isActivity } from "./progress/ledger";
 import { setStreak, streakDays } from "./progress/streak";
 import { type PushMessage, pushChannel } from "./push";
@@ -100,6 +101,12 @@ export function controlArea(app: FastifyInstance, world: World) {
     setStreak(account, today, Number(fields(request).days));
     return { today, days: streakDays(account, today) };
   });
+
+  /**
+   * The league of a learner: a `phase` such as "gathering" (null: as the clock has it), the number of `stars`, a week
+   * that ended with so many stars `won` or lost, or a season that ends (`endsSeason`).
+   */
+  app.post("/control/league", (request) => setLeague(world, accountOf(request), fields(request)));
 
   /** As if the learner had done something, such as `gam_voice_session_done` for so many `units`. */
   app.post("/control/earn", (request) => {

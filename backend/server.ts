@@ -11,6 +11,7 @@ import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
 import { boardsArea } from "./progress/boards";
 import { checkinArea } from "./progress/checkin";
+import { leagueArea } from "./progress/league";
 import { progressArea } from "./progress/progress";
 import { weeksArea } from "./progress/weeks";
 import { articleWordsArea } from "./reading/articleWords";
@@ -86,6 +87,7 @@ const AREAS = [
   checkinArea,
   boardsArea,
   weeksArea,
+  leagueArea,
   reviewContentArea,
   reviewsArea,
   voiceSessionArea,

@@ -6,9 +6,14 @@ const WEEK = 7 * DAY;
 /** 1 January 1970 was a Thursday. */
 const FIRST_MONDAY = 4 * DAY;
 
+interface Person extends Learner {
+  /** How often they answer somebody's news, and how. Who never does keeps to themselves. */
+  cheers: { often: number; tone: "cheer" | "tease"; reaction: string };
+}
+
 /** The other people who learn with the app. */
 export const allLearners = once(
-  () => (JSON.parse(readContent("people", "learners.json")) as { learners: Learner[] }).learners,
+  () => (JSON.parse(readContent("people", "learners.json")) as { learners: Person[] }).learners,
 );
 
 export const findLearner = (uid: string) => allLearners().find((learner) => learner.uid === uid);

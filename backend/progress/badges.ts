@@ -2,6 +2,7 @@ import { clockAt, DAY, dayOf, HOUR } from "../days";
 import { once, readContent } from "../library";
 import { knownWords } from "../words/wordShelf";
 import { type Account, part, type World } from "../world";
+import { finishedSeasons } from "./league";
 import { countUnits, learningEvents } from "./ledger";
 import { metricOf } from "./metrics";
 
@@ -42,6 +43,15 @@ const STUBBORN = 5;
 const allBadges = once(
   () => (JSON.parse(readContent("badges", "badges.json")) as { badgeLines: Badge[] }).badgeLines,
 );
+
+interface Water {
+  tier: number;
+  badgeNameI18n: Names;
+  taglineI18n: Names;
+  imageUrl: string;
+}
+
+const allWaters = once(() => (JSON.parse(readContent("badges", "league.json")) as { tiers: Water[] }).tiers);
 
 /** The tiers that the learner has won, the latest last: "streak:3". */
 export const wonBadges = (account: Account) =>
@@ -107,8 +117,8 @@ function nearness(world: World, account: Account, code: string): number {
 }
 
 export const badgePicture = (file: string) =>
-  allBadges().some(({ imageUrl, items = [] }) =>
-    [imageUrl, ...items.map((one) => one.imageUrl)].includes(`pictures/${file}`),
+  [...allBadges().flatMap((badge) => [badge, ...(badge.items ?? [])]), ...allWaters()].some(
+    ({ imageUrl }) => imageUrl === `pictures/${file}`,
   )
     ? readContent("badges", "pictures", file)
     : undefined;
@@ -166,8 +176,26 @@ export function badgeAnswer(world: World, account: Account, address: string) {
         }
       : [],
   );
+  // Each season of the league leaves the emblem of the water in which it ended.
+  const seasons = finishedSeasons(account).map(({ seasonId, tier }) => {
+    const water = allWaters().find((one) => one.tier === tier);
+    return {
+      badgeCode: `season-${seasonId}`,
+      zone: "season",
+      category: "league",
+      badgeNameI18n: water?.badgeNameI18n,
+      unlockedBadgeNameI18n: water?.badgeNameI18n,
+      taglineI18n: water?.taglineI18n,
+      imageUrl: picture(water?.imageUrl),
+      currentTier: 1,
+      maxTier: 1,
+      currentValue: 1,
+      currentTarget: 1,
+      progressPercent: 100,
+    };
+  });
   return {
-    badgeLines: badges.map(({ line }) => line),
+    badgeLines: [...badges.map(({ line }) => line), ...seasons],
     badgeCategories: [],
     badgeCategorySeries: series,
     newlyUnlockedBadge: newlyUnlocked(world, account),
