@@ -2,6 +2,7 @@ import { seedShelf } from "./articles/shelfSeed";
 import { pastOf, readPast } from "./past";
 import { seedProgress } from "./progress/progressSeed";
 import { changeSettings } from "./settings/settings";
+import { seedShowReading } from "./shows/readingShows";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
@@ -39,6 +40,7 @@ function tellPast(world: World, account: Account) {
   changeSettings(world, account, { taskIntensity, guideStatus });
   seedShelf(world, account);
   seedWords(world, account);
+  seedShowReading(world, account);
   seedProgress(world, account);
   seedTutors(world, account);
 }

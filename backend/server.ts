@@ -25,6 +25,8 @@ import { seed } from "./seed";
 import { featureFlagsArea } from "./settings/featureFlags";
 import { learningSpacesArea } from "./settings/learningSpaces";
 import { settingsArea } from "./settings/settings";
+import { readingShowsArea } from "./shows/readingShows";
+import { speakingShowsArea } from "./shows/speakingShows";
 import { accountArea } from "./signIn/account";
 import { browserSignInArea } from "./signIn/browserSignIn";
 import { invitesArea } from "./signIn/invites";
@@ -80,6 +82,8 @@ const AREAS = [
   lexiconProgressArea,
   reviewOptionsArea,
   exampleSourcesArea,
+  speakingShowsArea,
+  readingShowsArea,
   dailyPickArea,
   recentActivityArea,
   guideArea,

@@ -1,5 +1,6 @@
 import { curatedRef } from "../articles/articleShelf";
 import { text } from "../replies";
+import { lookUpEpisode } from "../shows/corpus";
 
 /** Where a learner met a word. */
 export interface Encounter {
@@ -8,7 +9,7 @@ export interface Encounter {
   title: string;
   url: string;
   domain: string;
-  /** "/articles/curated-7", for what can be read in the app */
+  /** "/articles/curated-7" or "/reading?show=night-bus-19&episode=101", for what can be read in the app */
   href: string;
   at: string;
   count: number;
@@ -18,17 +19,25 @@ export interface Encounter {
 
 export function readEncounter(sent: unknown, now: number): Encounter {
   const { context, context_meaning, title, url, domain, articleId, articleKind } = Object(sent);
-  const ref = articleKind === "curated" ? curatedRef({ id: articleId }) : String(articleId ?? "");
   return {
     context: text(context),
     contextMeaning: text(context_meaning),
     title: text(title),
     url: text(url),
     domain: text(domain),
-    href: articleKind !== "reading" && Number(articleId) > 0 ? `/articles/${ref}` : "",
+    href: hrefOf(articleKind, articleId),
     at: new Date(now).toISOString(),
     count: 1,
   };
+}
+
+function hrefOf(kind: unknown, id: unknown): string {
+  if (kind === "reading") {
+    const { show, episode } = lookUpEpisode(id) ?? {};
+    return show && episode ? `/reading?show=${show.slug}&episode=${episode.id}` : "";
+  }
+  if (!(Number(id) > 0)) return "";
+  return `/articles/${kind === "curated" ? curatedRef({ id: Number(id) }) : id}`;
 }
 
 /** The same sentence again is one encounter more of the same kind. The latest comes last. */

@@ -6,8 +6,9 @@ import { paragraphsOf } from "../library";
 import { winHidden } from "../progress/badges";
 import { earn } from "../progress/day";
 import { translate } from "../reading/translations";
-import { fields, ok, Refusal, text } from "../replies";
+import { fields, ok, Refusal, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
+import { chineseOfLine } from "../shows/corpus";
 import { speak, speechUrl } from "../voice/speech";
 import type { Account, World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
@@ -21,9 +22,13 @@ export function wordsArea(app: FastifyInstance, world: World) {
 
   app.post("/compat/api/word/translate/enhanced", async (request) => {
     const account = world.signedIn(request);
-    const { word, context, article_id } = fields(request);
+    const { word, context, article_id, encounter } = fields(request);
     const sentence = text(context);
-    const chinese = chineseBeside(account, text(article_id), sentence);
+    const { articleKind, articleId } = record(encounter);
+    const chinese =
+      articleKind === "reading"
+        ? chineseOfLine(articleId, sentence)
+        : chineseBeside(account, text(article_id), sentence);
     const found = explain(text(word), { sentence, chinese });
     if (!found) return ok({ word, translate: "", definition: "", context_meaning: "", is_word: false });
 
