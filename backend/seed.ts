@@ -1,4 +1,5 @@
 import { seedShelf } from "./articles/shelfSeed";
+import { noteVisit, seedInbox } from "./inbox/inbox";
 import { pastOf, readPast } from "./past";
 import { seedProgress } from "./progress/progressSeed";
 import { changeSettings } from "./settings/settings";
@@ -15,7 +16,10 @@ export const DEMO_INVITE_CODE = "MEISAILS";
 export const NEWCOMER_EMAIL = "ren@selvano.test";
 
 export function seed(world: World) {
-  world.onArrival = (account) => tellPast(world, account);
+  world.onArrival = (account) => {
+    tellPast(world, account);
+    noteVisit(world, account);
+  };
   if (world.accounts.length > 0) return;
   const mei = world.addAccount(`email:${DEMO_EMAIL}`, "Mei");
   invitesOf(mei).code = DEMO_INVITE_CODE;
@@ -43,4 +47,5 @@ function tellPast(world: World, account: Account) {
   seedShowReading(world, account);
   seedProgress(world, account);
   seedTutors(world, account);
+  seedInbox(world, account);
 }

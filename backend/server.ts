@@ -9,6 +9,7 @@ import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
 import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
+import { inboxArea } from "./inbox/inbox";
 import { boardsArea } from "./progress/boards";
 import { checkinArea } from "./progress/checkin";
 import { leagueArea } from "./progress/league";
@@ -92,6 +93,7 @@ const AREAS = [
   boardsArea,
   weeksArea,
   leagueArea,
+  inboxArea,
   reviewContentArea,
   reviewsArea,
   voiceSessionArea,

@@ -1,5 +1,6 @@
 import { findLearner } from "../people/learners";
-import { invitesOf } from "../signIn/invites";
+import { dice } from "../people/pace";
+import { invitesOf, makeCode } from "../signIn/invites";
 import { type Account, part, type World } from "../world";
 import { streakOf } from "./streak";
 
@@ -37,10 +38,21 @@ export function friendsOf(world: World, account: Account): Friend[] {
   return [...accounts, ...learners].sort((a, b) => b.joinedAt.localeCompare(a.joinedAt));
 }
 
+interface Inviter {
+  uid: string;
+  name: string;
+  avatar: string;
+  code: string;
+}
+
 /** Whose invitation the account joined with. */
-export function inviterOf(world: World, account: Account): { uid: string; name: string } | undefined {
+export function inviterOf(world: World, account: Account): Inviter | undefined {
   const { invitedBy } = invitesOf(account);
-  return (
-    world.accounts.find(({ id }) => id === invitedBy) ?? findLearner(companionsOf(account).inviter ?? "")
-  );
+  const friend = world.accounts.find(({ id }) => id === invitedBy);
+  if (friend) {
+    const { uid, name, avatar } = friend;
+    return { uid, name, avatar, code: invitesOf(friend).code };
+  }
+  const learner = findLearner(companionsOf(account).inviter ?? "");
+  return learner && { uid: learner.uid, name: learner.name, avatar: "", code: makeCode(dice(learner.uid)) };
 }

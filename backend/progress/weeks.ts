@@ -54,8 +54,8 @@ export function weeksArea(app: FastifyInstance, world: World) {
       kpis,
       daily: week.daily,
       inputSources: week.sources,
-      wordSources:
-        week.sources.length > 0 ? [{ key: "recommended", name: "", value: week.figures.newWords }] : [],
+      // Whatever is marked in the app was met in the app.
+      wordSources: week.figures.newWords ? [{ key: "selvano", name: "", value: week.figures.newWords }] : [],
       topSites: [],
       wordCloud: week.words,
       practice: week.practice,
@@ -81,9 +81,10 @@ export function weeksArea(app: FastifyInstance, world: World) {
     }));
     const daily = [0, 1, 2, 3, 4, 5, 6].map((day) => {
       const onDay = read.filter(({ at }) => Math.floor((Date.parse(at) - start) / DAY) === day);
-      const from = (source: string) => onDay.filter((one) => one.source === source).length;
+      const sumWords = (articles: typeof read) => articles.reduce((sum, { words }) => sum + words, 0);
+      const from = (source: string) => sumWords(onDay.filter((one) => one.source === source));
       return {
-        words: onDay.reduce((sum, { words }) => sum + words, 0),
+        words: sumWords(onDay),
         recommended: from("recommended"),
         self: from("manual"),
         ai: from("ai"),

@@ -11,11 +11,11 @@ interface Invites {
   invitedBy?: number;
 }
 
-export function invitesOf(account: Account): Invites {
-  return part(account, "invites", () => ({
-    code: Array.from({ length: 8 }, () => SIGNS[randomInt(SIGNS.length)]).join(""),
-  }));
-}
+export const makeCode = (roll: () => number) =>
+  Array.from({ length: 8 }, () => SIGNS[Math.floor(roll() * SIGNS.length)]).join("");
+
+export const invitesOf = (account: Account) =>
+  part<Invites>(account, "invites", () => ({ code: makeCode(() => randomInt(2 ** 32) / 2 ** 32) }));
 
 export function findInviter(world: World, code: unknown): Account | undefined {
   const wanted = text(code).toUpperCase();

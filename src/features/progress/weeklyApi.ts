@@ -13,9 +13,9 @@ const readWeeklySummary = record({
     summary: "",
     suggestions: [],
   }),
-  /** "readWords", "newWords", "studyMinutes" and "checkinDays" */
+  /** "readWords", "newWords", "reviewCount", "studyMinutes" and "checkinDays" */
   kpis: listOf(record({ key: required(text), value: number, delta: number })),
-  /** the words read on each day, and the articles by source */
+  /** the words read on each day, in all and by source */
   daily: listOf(record({ words: number, recommended: number, self: number, ai: number, later: number })),
   inputSources: amounts,
   wordSources: amounts,
