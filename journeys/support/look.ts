@@ -1,12 +1,14 @@
 import { mkdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { openBrowser } from "./browser";
+import type { Person } from "./person";
 import { Stage } from "./stage";
 
 const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. A screen in a tab is "Main/MeTab".
   --params '{"title":"…"}'   what the route is opened with
   --as newcomer | nobody     instead of the demo account
   --language zh-CN           the language of the device, English without it
+  --gallery PAGE             a page of the gallery of controls instead of a route
   --tap "Label"              taps that come before the picture, as many as needed`;
 
 async function look() {
@@ -16,10 +18,12 @@ async function look() {
       params: { type: "string", default: "{}" },
       as: { type: "string", default: "demo" },
       language: { type: "string", default: "en-US" },
+      gallery: { type: "string" },
       tap: { type: "string", multiple: true, default: [] },
     },
   });
-  const [route = ""] = positionals;
+  const { gallery } = values;
+  const [route = gallery ?? ""] = positionals;
   if (!route) return console.log(USAGE);
   const params = JSON.parse(values.params);
   const as = values.as === "nobody" ? null : (values.as as "demo" | "newcomer");
@@ -30,11 +34,13 @@ async function look() {
   mkdirSync("pictures", { recursive: true });
 
   async function takePicture(device: "phone" | "tablet", theme: "light" | "dark") {
-    const person = await stage.open({ device, theme, as, language: values.language });
-    if (as) await person.open(route, params);
-    await person.page.waitForTimeout(1500);
-    for (const label of values.tap) await person.tap(label);
-    await person.page.waitForTimeout(values.tap.length ? 800 : 0);
+    const person = await stage.open({ device, theme, as, gallery, language: values.language });
+    if (as && !gallery) await person.open(route, params);
+    await settle(person);
+    for (const label of values.tap) {
+      await person.tap(label);
+      await settle(person);
+    }
     const path = `pictures/${route.replace("/", "-")}-${device}-${theme}.png`;
     await person.page.screenshot({ path });
     console.log(path);
@@ -53,6 +59,13 @@ async function look() {
   }
   await stage.end();
   await browser.close();
+}
+
+/** Until what was asked for has come and has moved to its place. */
+async function settle({ page }: Person) {
+  await page.waitForTimeout(500);
+  await page.waitForLoadState("networkidle", { timeout: 8000 }).catch(() => {});
+  await page.waitForTimeout(1000);
 }
 
 look();

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { API_BASE_URL } from "@/data/http";
+import { HiddenBadgeCardModal } from "@/features/achievements/badges/HiddenBadgeCardModal";
 import { buildChartClues } from "@/features/achievements/chart/clues";
 import { TreasureChartModal } from "@/features/achievements/chart/TreasureChartModal";
 import { BadgeUnlockCelebrationModal } from "@/features/achievements/news/BadgeUnlockCelebrationModal";
@@ -56,6 +57,7 @@ export function AchievementsPage() {
   const [badge, setBadge] = useState<NewlyUnlockedBadge | null>(null);
   const [hasNewLevel, setHasNewLevel] = useState(false);
   const [showsChart, setShowsChart] = useState(false);
+  const [found, setFound] = useState<string>();
   return (
     <ExamplePage>
       <Examples title="What is celebrated">
@@ -66,6 +68,11 @@ export function AchievementsPage() {
       </Examples>
       <Examples title="Where hidden badges may be">
         <AppButton title="The treasure chart" variant="secondary" onPress={() => setShowsChart(true)} />
+        <AppButton
+          title="One that was found"
+          variant="secondary"
+          onPress={() => setFound("hidden-treasure")}
+        />
       </Examples>
       <LevelUpCelebrationModal
         data={hasNewLevel ? { prevLevel: 11, level: LEVEL } : null}
@@ -77,6 +84,13 @@ export function AchievementsPage() {
         visible={showsChart}
         clues={buildChartClues(LINES, 8)}
         onClose={() => setShowsChart(false)}
+      />
+      <HiddenBadgeCardModal
+        visible={found !== undefined}
+        lines={LINES.filter(({ zone }) => zone === "hidden")}
+        activeCode={found}
+        onChangeCode={setFound}
+        onClose={() => setFound(undefined)}
       />
     </ExamplePage>
   );

@@ -12,7 +12,7 @@ import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
-import { DialogCard } from "@/ui/sheets/DialogCard";
+import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
 import { BadgeImage } from "./BadgeImage";
 import { badgeImageSource, badgeName, buildBadgeUnlockCondition, resolveLocalizedText } from "./catalogue";
 
@@ -62,27 +62,29 @@ export function HiddenBadgeCardModal({
       behind={<BlurView intensity={35} tint="dark" style={StyleSheet.absoluteFill} />}
       style={styles.card}
     >
-      <BadgeImage
-        source={badgeImageSource(line.imageUrl, failedCode === badgeCode)}
-        badgeKey={`${badgeCode}-hidden-card`}
-        contentFit="contain"
-        onError={() => setFailedCode(badgeCode)}
-        style={styles.picture}
-      />
-      <Text size="lg" weight="bold" align="center" accessibilityRole="header">
-        {name}
-      </Text>
-      {tagline ? <Bracketed words={tagline} style={styles.tagline} /> : null}
-      {condition ? (
-        <View style={styles.condition}>
-          <Text size="xxs" color="textTertiary">
-            {t("user_badge_unlock_condition")}
-          </Text>
-          <Text size="sm" weight="semibold" align="center">
-            {condition}
-          </Text>
-        </View>
-      ) : null}
+      <DialogText contentContainerStyle={styles.texts}>
+        <BadgeImage
+          source={badgeImageSource(line.imageUrl, failedCode === badgeCode)}
+          badgeKey={`${badgeCode}-hidden-card`}
+          contentFit="contain"
+          onError={() => setFailedCode(badgeCode)}
+          style={styles.picture}
+        />
+        <Text size="lg" weight="bold" align="center" accessibilityRole="header">
+          {name}
+        </Text>
+        {tagline ? <Bracketed words={tagline} style={styles.tagline} /> : null}
+        {condition ? (
+          <View style={styles.condition}>
+            <Text size="xxs" color="textTertiary">
+              {t("user_badge_unlock_condition")}
+            </Text>
+            <Text size="sm" weight="semibold" align="center">
+              {condition}
+            </Text>
+          </View>
+        ) : null}
+      </DialogText>
       <View style={styles.pager}>
         <Arrow sign="‹" target={lines.slice(0, index).findLast(isFound)} onShow={show} />
         <Text size="xs" color="textSecondary">
@@ -144,8 +146,6 @@ function Arrow({ sign, target, onShow }: ArrowProps) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: {
-      alignItems: "center",
-      gap: spacing.sm,
       paddingHorizontal: spacing.lg,
       paddingTop: 36,
       paddingBottom: spacing.md,
@@ -154,6 +154,7 @@ const createStyles = (colors: ThemeColors) =>
       overflow: "hidden",
       borderColor: colors.border,
     },
+    texts: { alignItems: "center", gap: spacing.sm },
     picture: { width: 176, height: 176, marginBottom: spacing.xs },
     tagline: {
       maxWidth: 264,
