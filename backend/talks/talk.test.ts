@@ -65,6 +65,8 @@ test("each point of a lesson is mastered once, and the last one ends the lesson"
   const [planned] = learningPlansOf(account).filter(({ status }) => status === "active");
   const { planSteps } = startTalk(world, account, "jasmine");
   expect(planSteps).toMatchObject([{ kind: "enter", planId: planned?.id }]);
+  // Whoever calls again sees the lesson at once.
+  expect(startTalk(world, account, "jasmine").planSteps).toMatchObject([{ kind: "snapshot" }]);
   const lesson = planned?.lessons.find(({ id }) => id === planSteps[0]?.lessonId);
   const script = lessonScript(lesson?.script ?? "");
   const kinds: string[] = [];

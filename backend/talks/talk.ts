@@ -18,7 +18,8 @@ import { fill, lineFor, type Wording } from "./wording";
 
 /** What happened to the plan, in the order in which it happened. */
 export interface PlanStep {
-  kind: "enter" | "point_done" | "lesson_done";
+  /** a snapshot where a lesson goes on */
+  kind: "enter" | "snapshot" | "point_done" | "lesson_done";
   planId: number;
   lessonId: number;
   /** the id of the point in its script */
@@ -83,7 +84,12 @@ function duePlan(world: World, account: Account, tutor: string) {
 export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
   const talks = talksOf(account);
   const known = talks[tutor];
-  if (known && !known.isOver && !wish) return { ...reply(known, known.said, true), isResumed: true };
+  if (known && !known.isOver && !wish) {
+    const { planId, lessonId } = known;
+    const answer = reply(known, known.said, true);
+    if (planId && lessonId) answer.planSteps.push({ kind: "snapshot", planId, lessonId });
+    return { ...answer, isResumed: true };
+  }
   const due = wish ? undefined : duePlan(world, account, tutor);
   const script = due?.lesson ? scriptOf(due.lesson.script) : freeTalk(tutor);
   const first = firstStep(script, wish);

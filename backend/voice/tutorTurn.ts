@@ -35,7 +35,7 @@ const NUDGES = [80, 100];
 
 /** What the tutor does beside talking, while the learner waits. */
 function toolOf({ planSteps, board, isOver }: Reply): [provider: string, name: string] | undefined {
-  if (planSteps.some(({ kind }) => kind !== "enter")) return ["learning_plan", "complete_point"];
+  if (planSteps.some(({ kind }) => kind.endsWith("done"))) return ["learning_plan", "complete_point"];
   if (board) return ["blackboard", "set"];
   return isOver ? ["voice_session", "end"] : undefined;
 }

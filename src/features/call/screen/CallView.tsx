@@ -46,7 +46,11 @@ export function CallView({ session, personaKey, params }: CallViewProps) {
   const board = useSplitBoardHeight();
   const [isProjected, setIsProjected] = useState(false);
   const [touches, setTouches] = useState(0);
-  const noteTouch = () => setTouches((count) => count + 1);
+  /** Sees each touch, and the mouse, and takes none. */
+  const noteTouch = () => {
+    setTouches((count) => count + 1);
+    return false;
+  };
 
   const hasEnded = end !== "none";
   const splitMode = isWideSplit(width, height) ? "wide" : "stacked";
@@ -73,7 +77,10 @@ export function CallView({ session, personaKey, params }: CallViewProps) {
   return (
     <VoiceImmersivePaletteContext value={palette}>
       <View style={StyleSheet.absoluteFill}>
-        <View style={[styles.stage, { backgroundColor: palette.background }]} onTouchStart={noteTouch}>
+        <View
+          style={[styles.stage, { backgroundColor: palette.background }]}
+          onStartShouldSetResponderCapture={noteTouch}
+        >
           <CallStage
             personaKey={personaKey}
             visualState={visualState}
@@ -160,7 +167,10 @@ export function CallView({ session, personaKey, params }: CallViewProps) {
           }}
         />
         {!hasEnded && (
-          <View style={[styles.dock, { paddingBottom: dockBottom }]} onTouchStart={noteTouch}>
+          <View
+            style={[styles.dock, { paddingBottom: dockBottom }]}
+            onStartShouldSetResponderCapture={noteTouch}
+          >
             <RealtimeControlDock
               variant="h1"
               state={visualState}
