@@ -10,6 +10,8 @@ import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics"
 import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
 import { inboxArea } from "./inbox/inbox";
+import { cheersArea } from "./pods/cheers";
+import { stickersArea } from "./pods/stickers";
 import { boardsArea } from "./progress/boards";
 import { checkinArea } from "./progress/checkin";
 import { leagueArea } from "./progress/league";
@@ -94,6 +96,8 @@ const AREAS = [
   weeksArea,
   leagueArea,
   inboxArea,
+  stickersArea,
+  cheersArea,
   reviewContentArea,
   reviewsArea,
   voiceSessionArea,

@@ -1,19 +1,22 @@
 import { once, readContent } from "../library";
 import { part, type World } from "../world";
-import { DAY, type Learner } from "./pace";
+import { DAY, type Learner, WEEK } from "./pace";
 
-const WEEK = 7 * DAY;
 /** 1 January 1970 was a Thursday. */
 const FIRST_MONDAY = 4 * DAY;
 
-interface Person extends Learner {
-  /** How often they answer somebody's news, and how. Who never does keeps to themselves. */
-  cheers: { often: number; tone: "cheer" | "tease"; reaction: string };
+/** One of the other people who learn with the app. */
+export interface OtherLearner extends Learner {
+  cheers: {
+    /** the chance that they answer somebody's news; who never does keeps to themselves */
+    often: number;
+    tone: "cheer" | "tease";
+    reaction: "heart" | "fire";
+  };
 }
 
-/** The other people who learn with the app. */
 export const allLearners = once(
-  () => (JSON.parse(readContent("people", "learners.json")) as { learners: Person[] }).learners,
+  () => (JSON.parse(readContent("people", "learners.json")) as { learners: OtherLearner[] }).learners,
 );
 
 export const findLearner = (uid: string) => allLearners().find((learner) => learner.uid === uid);
@@ -24,4 +27,10 @@ export function firstMonday(world: World): number {
     monday: Math.floor((world.now() - FIRST_MONDAY) / WEEK) * WEEK + FIRST_MONDAY,
   }));
   return monday;
+}
+
+/** Weeks turn on Monday, 00:00 UTC, for everybody at once. */
+export function weekStart(world: World): number {
+  const first = firstMonday(world);
+  return first + Math.floor((world.now() - first) / WEEK) * WEEK;
 }

@@ -1,16 +1,15 @@
 import type { FastifyInstance } from "fastify";
-import { allLearners, firstMonday } from "../people/learners";
-import { DAY, earned, totals } from "../people/pace";
+import { allLearners, firstMonday, weekStart } from "../people/learners";
+import { earned, totals, WEEK } from "../people/pace";
 import { ok, Refusal, readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { knownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
 import { friendsOf, inviterOf } from "./friends";
-import { eventsOf } from "./ledger";
+import { eventsOf, xpBetween } from "./ledger";
 import { levelByMiles, levelOf, titleOf } from "./levels";
 import { metricOf } from "./metrics";
 
-export const WEEK = 7 * DAY;
 const TOP = 10;
 const AROUND = 2;
 
@@ -26,12 +25,6 @@ interface Standing {
 
 type Category = "weekly_xp" | "mastered_words" | "vocabulary";
 const CATEGORIES = ["weekly_xp", "mastered_words", "vocabulary"];
-
-/** Weeks turn on Monday, 00:00 UTC, for everybody at once. */
-export function weekStart(world: World): number {
-  const first = firstMonday(world);
-  return first + Math.floor((world.now() - first) / WEEK) * WEEK;
-}
 
 /** How everybody stands in a week, the accounts of this backend among the other learners. */
 function standings(world: World, category: Category, start = weekStart(world)): Standing[] {
@@ -67,11 +60,6 @@ function standings(world: World, category: Category, start = weekStart(world)): 
 /** By the miles of a week; 0 without any. */
 export const placeInWeek = (world: World, { uid }: Account, start: number) =>
   standings(world, "weekly_xp", start).findIndex((one) => one.uid === uid) + 1;
-
-const xpBetween = (account: Account, start: number, end: number) =>
-  eventsOf(account)
-    .filter(({ at }) => Date.parse(at) >= start && Date.parse(at) <= end)
-    .reduce((sum, { xp }) => sum + xp, 0);
 
 const masteredSince = (world: World, account: Account, start: number) =>
   knownWords(world, account).filter(

@@ -78,6 +78,12 @@ export function sumXp(account: Account, day?: string, type?: XpEvent): number {
     .reduce((sum, { xp }) => sum + xp, 0);
 }
 
+/** What was earned from one moment to another. */
+export const xpBetween = (account: Account, start: number, end: number) =>
+  eventsOf(account)
+    .filter(({ at }) => Date.parse(at) >= start && Date.parse(at) <= end)
+    .reduce((sum, { xp }) => sum + xp, 0);
+
 /** How many words, articles or minutes there were. */
 export function countUnits(account: Account, type: XpEvent, day?: string): number {
   return eventsOf(account)

@@ -2,10 +2,12 @@ import type { FastifyInstance } from "fastify";
 import { lookUpArticle } from "../articles/articleShelf";
 import { DAY, dayOf } from "../days";
 import { countWords } from "../library";
+import { weekStart } from "../people/learners";
+import { WEEK } from "../people/pace";
 import { readsChinese } from "../replies";
 import { knownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
-import { placeInWeek, WEEK, weekStart } from "./boards";
+import { placeInWeek } from "./boards";
 import { eventsOf, type XpEvent } from "./ledger";
 import { streakOf } from "./streak";
 

@@ -18,6 +18,8 @@ interface PrimaryBarProps {
   title: string;
   icon?: LucideIcon;
   disabled?: boolean;
+  /** Its look while it is disabled. */
+  whenDisabled?: "faint" | "dimmed" | "gray";
   /** Shows a spinner in the icon's place; the button takes no presses. */
   loading?: boolean;
   onPress: () => void;
@@ -28,12 +30,15 @@ export function PrimaryBar({
   title,
   icon: Icon,
   disabled = false,
+  whenDisabled = "faint",
   loading = false,
   onPress,
 }: PrimaryBarProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const ink = disabled ? colors.accentFaintText : colors.onAccent;
+  const look = disabled || (loading && whenDisabled === "dimmed") ? whenDisabled : undefined;
+  const ink = { faint: colors.accentFaintText, dimmed: colors.onAccent, gray: colors.textTertiary };
+  const color = look ? ink[look] : colors.onAccent;
   return (
     <PressableScale
       accessibilityRole="button"
@@ -41,14 +46,15 @@ export function PrimaryBar({
       accessibilityState={{ disabled: disabled || loading, busy: loading }}
       disabled={disabled || loading}
       onPress={onPress}
-      containerStyle={[styles.bar, disabled && styles.disabled]}
+      style={look === "dimmed" && { opacity: 0.5 }}
+      containerStyle={[styles.bar, look && styles[look]]}
     >
       <View style={PRIMARY_BAR_ICON_ROW}>
         {loading ? <Spinner color="onAccent" /> : null}
         {Icon && !loading ? (
-          <Icon size={PRIMARY_BAR_ICON.size} strokeWidth={PRIMARY_BAR_ICON.strokeWidth} color={ink} />
+          <Icon size={PRIMARY_BAR_ICON.size} strokeWidth={PRIMARY_BAR_ICON.strokeWidth} color={color} />
         ) : null}
-        <ControlText style={[styles.title, { color: ink }]}>{title}</ControlText>
+        <ControlText style={[styles.title, { color }]}>{title}</ControlText>
       </View>
     </PressableScale>
   );
@@ -58,5 +64,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     bar: { ...PRIMARY_BAR, paddingHorizontal: spacing.md, backgroundColor: colors.accent },
     title: { ...PRIMARY_BAR_TEXT, flexShrink: 1, textAlign: "center" },
-    disabled: { ...PRIMARY_BAR_DISABLED_SHADOW, backgroundColor: colors.accentFaint },
+    faint: { ...PRIMARY_BAR_DISABLED_SHADOW, backgroundColor: colors.accentFaint },
+    gray: { ...PRIMARY_BAR_DISABLED_SHADOW, backgroundColor: colors.gray200 },
+    dimmed: PRIMARY_BAR_DISABLED_SHADOW,
   });

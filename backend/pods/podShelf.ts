@@ -1,0 +1,61 @@
+import { once, readContent } from "../library";
+import { allLearners, firstMonday } from "../people/learners";
+import { findPerson, type Person } from "../people/persons";
+import { type Account, part, type World } from "../world";
+
+export interface Pod {
+  id: number;
+  name: string;
+  slogan: string;
+  intro: string;
+  emblem: string;
+  /** "" for any */
+  languageCode: string;
+  podCode: string;
+  maxMembers: number;
+  /** weekly totals that are praised */
+  milestones: number[];
+  owner: string;
+  members: { uid: string; since: number }[];
+}
+
+const firstPods = once(
+  () =>
+    (
+      JSON.parse(readContent("people", "pods.json")) as {
+        pods: (Omit<Pod, "members"> & { members: string[] })[];
+      }
+    ).pods,
+);
+
+/** All pods. Those that were there from the start wait for the accounts of people who belong to them. */
+export const allPods = (world: World) =>
+  part<Pod[]>(world, "pods", () =>
+    firstPods().map((pod) => ({
+      ...pod,
+      members: pod.members
+        .filter((uid) => allLearners().some((learner) => learner.uid === uid))
+        .map((uid) => ({ uid, since: firstMonday(world) })),
+    })),
+  );
+
+export const findPod = (world: World, id: unknown) =>
+  allPods(world).find((pod) => String(pod.id) === String(id));
+
+export const isMember = (pod: Pod, uid: string) => pod.members.some((one) => one.uid === uid);
+
+/** An account that is gone has left its pods. */
+export const membersOf = (world: World, pod: Pod): Person[] =>
+  pod.members.flatMap(({ uid }) => findPerson(world, uid) ?? []);
+
+/** The latest joined first. */
+export function podsOf(world: World, { uid }: Account): Pod[] {
+  const since = (pod: Pod) => pod.members.find((one) => one.uid === uid)?.since ?? 0;
+  return allPods(world)
+    .filter((pod) => isMember(pod, uid))
+    .sort((a, b) => since(b) - since(a));
+}
+
+/** A pod that somebody is in together with the account. */
+export const sharedPod = (world: World, account: Account, uid: string): Pod | undefined =>
+  uid === account.uid ? undefined : podsOf(world, account).find((pod) => isMember(pod, uid));
