@@ -16,5 +16,5 @@ export function pastOf(world: World, account: Account) {
   return { day, moment, at: (when: Moment) => new Date(moment(when)).toISOString() };
 }
 
-export const readPast = (file: "mei" | "conversations" | "days" | "reading") =>
+export const readPast = (file: "mei" | "conversations" | "days" | "reading" | "tests") =>
   JSON.parse(readContent("mei", `${file}.json`));

@@ -1,4 +1,5 @@
 import { seedShelf } from "./articles/shelfSeed";
+import { seedTests } from "./assessment/testSeed";
 import { noteVisit, seedInbox } from "./inbox/inbox";
 import { pastOf, readPast } from "./past";
 import { seedProgress } from "./progress/progressSeed";
@@ -48,4 +49,5 @@ function tellPast(world: World, account: Account) {
   seedProgress(world, account);
   seedTutors(world, account);
   seedInbox(world, account);
+  seedTests(world, account);
 }

@@ -4,6 +4,9 @@ import { articlesArea } from "./articles/articles";
 import { feedsArea } from "./articles/feeds";
 import { generationArea } from "./articles/generation";
 import { guideArea } from "./assessment/guide";
+import { readingTestArea } from "./assessment/readingTest";
+import { testsArea } from "./assessment/tests";
+import { vocabTestArea } from "./assessment/vocabTest";
 import { controlArea } from "./control";
 import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
@@ -90,6 +93,9 @@ const AREAS = [
   dailyPickArea,
   recentActivityArea,
   guideArea,
+  testsArea,
+  vocabTestArea,
+  readingTestArea,
   progressArea,
   checkinArea,
   boardsArea,

@@ -10,3 +10,12 @@ export function failureMessage(failure: unknown, fallback: string): string {
   const message = typeof body?.message === "string" ? body.message.trim() : "";
   return message || fallback;
 }
+
+/** The name under which the server refused, such as "QUOTA_EXCEEDED"; empty for all other failures. */
+export function refusalCode(failure: unknown): string {
+  const body = (failure as { response?: { data?: { code?: unknown; errorCode?: unknown } } } | null)?.response
+    ?.data;
+  const code = [body?.code, body?.errorCode].find((one) => typeof one === "string" && one !== "");
+  // The HTTP library names its own failures like this.
+  return typeof code === "string" && !/^(ERR_|E[A-Z]{2})/.test(code) ? code : "";
+}

@@ -54,6 +54,12 @@ export const queryKeys = {
     customPersonas: () => ["voice", "customPersonas"] as const,
     customPersonaLimits: () => ["voice", "customPersonaLimits"] as const,
   },
+  assessment: {
+    all: ["assessment"] as const,
+    overview: () => ["assessment", "overview"] as const,
+    history: (kind: string) => ["assessment", "history", kind] as const,
+    session: (sessionId: string) => ["assessment", "session", sessionId] as const,
+  },
   express: {
     all: ["express"] as const,
     list: (offset: number, limit: number) => ["express", "list", offset, limit] as const,

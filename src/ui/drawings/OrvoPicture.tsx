@@ -7,6 +7,8 @@ const PICTURES = {
   cobweb: require("@/assets/orvo/cobweb.svg"),
   /** Fences with a pencil. */
   duel: require("@/assets/orvo/duel.svg"),
+  /** Looks through a magnifying glass, and has no white edge: he stands behind something. */
+  examiner: require("@/assets/orvo/examiner.svg"),
   /** Brings a letter. */
   letter: require("@/assets/orvo/letter.svg"),
   /** Wears a medal. */

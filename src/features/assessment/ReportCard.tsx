@@ -1,0 +1,99 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import type { ThemeColors } from "@/theme/colors";
+import { useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing, typography } from "@/theme/tokens";
+import { AppCard } from "@/ui/controls/AppCard";
+import { Text } from "@/ui/controls/Text";
+import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
+import { bandLabel } from "./bands";
+
+interface ReportCardProps {
+  title: string;
+  /** What came out, in the largest letters there are. */
+  figure: string;
+  /** Under the figure: what it counts, or how fast the learner was. */
+  caption?: string;
+  /** What somebody of this level can do. */
+  anchor?: string;
+  /** Where the figure is not the level itself. */
+  band?: string;
+  children?: ReactNode;
+}
+
+/** The result first, with Orvo who brings the medal; below it whatever explains it. */
+export function ReportCard({ title, figure, caption, anchor, band, children }: ReportCardProps) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <AppCard style={styles.card}>
+      <View style={styles.hero}>
+        <View style={styles.top}>
+          <View style={styles.texts}>
+            <Text size="sm" weight="semibold" accessibilityRole="header" style={styles.title}>
+              {title}
+            </Text>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={styles.figure}>
+              {figure}
+            </Text>
+            {caption ? (
+              <Text size="sm" weight="semibold" style={styles.ink}>
+                {caption}
+              </Text>
+            ) : null}
+          </View>
+          <OrvoPicture name="medal" size={128} />
+        </View>
+        {anchor ? (
+          <View style={styles.anchor}>
+            <Text weight="semibold" lineFactor={1.4} style={[styles.ink, styles.sentence]}>
+              {anchor}
+            </Text>
+            {band ? (
+              <View style={styles.badge}>
+                <Text size="lg" weight="bold" style={styles.badgeText}>
+                  {bandLabel(band)}
+                </Text>
+              </View>
+            ) : null}
+          </View>
+        ) : null}
+      </View>
+      {children ? <View style={styles.details}>{children}</View> : null}
+    </AppCard>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    card: { padding: 0, borderRadius: radius.xl },
+    hero: { gap: spacing.md, padding: 20, backgroundColor: colors.homeHeroBg },
+    top: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
+    texts: { flex: 1 },
+    title: { color: colors.homeHeroTextSub },
+    figure: {
+      fontSize: 56,
+      lineHeight: 68,
+      fontWeight: typography.fontWeight.extrabold,
+      fontVariant: ["tabular-nums"],
+      color: colors.homeHeroText,
+    },
+    ink: { color: colors.homeHeroText },
+    anchor: {
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingVertical: 10,
+      paddingHorizontal: 14,
+      borderRadius: radius.lg,
+      backgroundColor: colors.homeHeroRoundBtn,
+    },
+    sentence: { flex: 1 },
+    badge: {
+      paddingHorizontal: 14,
+      paddingVertical: 6,
+      borderRadius: radius.md,
+      backgroundColor: colors.homeHeroCtaBg,
+    },
+    badgeText: { color: colors.homeHeroCtaText },
+    details: { gap: spacing.md, padding: 20 },
+  });

@@ -1,0 +1,83 @@
+import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryKeys } from "@/data/queryKeys";
+import { getUserSettings } from "@/data/userApi";
+import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+import { refreshWords } from "@/features/words/wordCache";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import {
+  confirmVocabAssessment,
+  getAssessmentHistory,
+  getAssessmentOverview,
+  getAssessmentSession,
+} from "./api";
+import type { AssessmentKind } from "./types";
+import type { VocabConfirmation } from "./vocabTypes";
+
+/** Without an answer the tests are as for somebody new, so a failure is not worth a report. */
+const meta = { automaticError: false };
+
+/** What the learner has been tested in, and at which levels. */
+export const useAssessmentOverview = () =>
+  useQuery({
+    queryKey: queryKeys.assessment.overview(),
+    queryFn: getAssessmentOverview,
+    enabled: useAuthenticatedQueryEnabled(),
+    meta,
+  });
+
+export const useAssessmentHistory = (kind: AssessmentKind) =>
+  useQuery({
+    queryKey: queryKeys.assessment.history(kind),
+    queryFn: () => getAssessmentHistory(kind),
+    staleTime: 0,
+    enabled: useAuthenticatedQueryEnabled(),
+    meta,
+  });
+
+/** A test has ended: whatever tells of results asks again. */
+export function refreshResults(client: QueryClient, kind: AssessmentKind) {
+  void client.invalidateQueries({ queryKey: queryKeys.assessment.overview() });
+  void client.invalidateQueries({ queryKey: queryKeys.assessment.history(kind) });
+}
+
+const SCORING_POLL_MS = 2500;
+
+/** Follows a test that the server still scores, until the history no longer says so. */
+export function useScoringWatch(kind: AssessmentKind, sessionId = "") {
+  const queryClient = useQueryClient();
+  useQuery({
+    queryKey: queryKeys.assessment.session(sessionId),
+    queryFn: async () => {
+      const { status } = await getAssessmentSession(kind, sessionId);
+      if (status !== "scoring") refreshResults(queryClient, kind);
+      return status;
+    },
+    refetchInterval: SCORING_POLL_MS,
+    retry: false,
+    gcTime: 0,
+    enabled: useAuthenticatedQueryEnabled(sessionId !== ""),
+    meta,
+  });
+}
+
+/** Takes over what the learner chose from the report: a level, words that are known and words to learn. */
+export function useVocabConfirmation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: (confirmation: VocabConfirmation) =>
+      withFailureReport(
+        {
+          category: "learning",
+          errorCode: "ASSESSMENT_CONFIRM_FAILED",
+          operation: "assessment_vocab_confirm",
+          screen: "AssessmentVocab",
+          context: { sessionId: confirmation.sessionId },
+        },
+        () => confirmVocabAssessment(confirmation),
+      ),
+    onSuccess: ({ appliedBand }) => {
+      refreshWords(queryClient);
+      if (appliedBand) getUserSettings().catch(() => {});
+    },
+  });
+}
