@@ -95,7 +95,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     options: ({ route: { params } }) =>
       params && "lexiconName" in params && params.lexiconName ? { title: params.lexiconName } : {},
   },
-  InviteFriends: { screen: PlaceholderScreen, title: "user_tab_invite" },
+  InviteFriends: {
+    screen: lateScreen(() => import("@/features/invites/MeInviteFriendsScreen"), "MeInviteFriendsScreen"),
+    title: "user_tab_invite",
+  },
   CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
   League: { screen: PlaceholderScreen, title: "league_title" },
   MeSettings: {

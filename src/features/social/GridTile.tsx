@@ -13,22 +13,39 @@ interface GridTileProps {
   iconBg: string;
   iconColor: string;
   title: string;
+  /** A short text at the icon's corner. */
+  badge?: string;
+  /** Marks something new, where there is no badge. */
+  dot?: boolean;
+  accessibilityLabel?: string;
   onPress: () => void;
 }
 
 /** A shortcut in a grid: as high as it is wide, or higher for a long title. */
-export function GridTile({ icon: Glyph, iconBg, iconColor, title, onPress }: GridTileProps) {
+export function GridTile({
+  icon: Glyph,
+  iconBg,
+  iconColor,
+  title,
+  badge,
+  dot = false,
+  accessibilityLabel = title,
+  onPress,
+}: GridTileProps) {
   const styles = useThemedStyles(createStyles);
   const [width, setWidth] = useState(0);
   return (
     <AnalyticsPressable
       accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
       onPress={onPress}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={dimsWhenPressed([styles.tile, { minHeight: width }])}
     >
       <View style={[styles.icon, { backgroundColor: iconBg }]}>
         <Glyph size={24} color={iconColor} />
+        {badge ? <ControlText style={styles.badge}>{badge}</ControlText> : null}
+        {dot && !badge ? <View style={styles.dot} /> : null}
       </View>
       <ControlText style={styles.title}>{title}</ControlText>
     </AnalyticsPressable>
@@ -56,6 +73,32 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
       borderRadius: 14,
       borderCurve: "continuous",
+    },
+    badge: {
+      position: "absolute",
+      top: -6,
+      right: -8,
+      minWidth: 22,
+      overflow: "hidden",
+      paddingVertical: 2,
+      paddingHorizontal: 6,
+      borderRadius: radius.full,
+      backgroundColor: colors.warningText,
+      fontSize: typography.fontSize.xs,
+      fontWeight: typography.fontWeight.bold,
+      color: colors.warningSubtle,
+      textAlign: "center",
+    },
+    dot: {
+      position: "absolute",
+      top: -4,
+      right: -4,
+      width: 12,
+      height: 12,
+      borderWidth: 2,
+      borderRadius: 6,
+      borderColor: colors.surface,
+      backgroundColor: colors.accent,
     },
     title: {
       fontSize: typography.fontSize.sm,

@@ -1,16 +1,15 @@
 import { useNavigation } from "@react-navigation/native";
-import AudioLines from "lucide-react-native/icons/audio-lines";
-import FlaskConical from "lucide-react-native/icons/flask-conical";
-import GraduationCap from "lucide-react-native/icons/graduation-cap";
-import Library from "lucide-react-native/icons/library";
+import Mail from "lucide-react-native/icons/mail";
 import Settings from "lucide-react-native/icons/settings";
-import UserPlus from "lucide-react-native/icons/user-plus";
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useAuthStore } from "@/data/authStore";
 import { useUserStore } from "@/data/userStore";
+import { InboxModal } from "@/features/inbox/InboxModal";
+import { useUnreadCount } from "@/features/inbox/useUnreadCount";
 import { useUserInfo } from "@/features/progress/queries";
+import { GuideEntryStrip } from "@/features/today/GuideEntryStrip";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -22,13 +21,18 @@ import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { SheetLip } from "@/ui/sheets/SheetLip";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
-import { GridTile } from "./GridTile";
 import { ProfileCard } from "./ProfileCard";
+import { Shortcuts } from "./Shortcuts";
+import { useGuideInvitation } from "./useGuideInvitation";
 
 export function ProfileScreen() {
   const { t } = useMobileCoreI18n();
+  const { navigate } = useNavigation();
   const isLoggedIn = useAuthStore((state) => state.isLoggedIn);
   const { data, refetch, isStale } = useUserInfo();
+  const [unreadCount, setUnreadCount] = useUnreadCount(isLoggedIn);
+  const [isInboxOpen, setIsInboxOpen] = useState(false);
+  const isInvitedToGuide = useGuideInvitation(isLoggedIn);
   const info = data?.info;
   useRefetchOnFocus(refetch, true, isStale);
   useEffect(() => {
@@ -47,16 +51,37 @@ export function ProfileScreen() {
     );
   }
   return (
-    <Screen scroll bleed={["top", "bottom"]} contentStyle={{ paddingBottom: spacing.lg }}>
-      <Hero />
-      <PageContainer inset>
-        <Shortcuts />
-      </PageContainer>
-    </Screen>
+    <>
+      <Screen scroll bleed={["top", "bottom"]} contentStyle={{ paddingBottom: spacing.lg }}>
+        <Hero hasMessages={unreadCount > 0} onOpenInbox={() => setIsInboxOpen(true)} />
+        <PageContainer inset style={{ gap: spacing.md }}>
+          {isInvitedToGuide ? (
+            <GuideEntryStrip
+              form="taskCard"
+              variant="meet"
+              flush
+              onOpen={() => navigate("Guide")}
+              onSkip={() => {}}
+            />
+          ) : null}
+          <Shortcuts />
+        </PageContainer>
+      </Screen>
+      <InboxModal
+        visible={isInboxOpen}
+        onClose={() => setIsInboxOpen(false)}
+        onUnreadCountChange={setUnreadCount}
+      />
+    </>
   );
 }
 
-function Hero() {
+interface HeroProps {
+  hasMessages: boolean;
+  onOpenInbox: () => void;
+}
+
+function Hero({ hasMessages, onOpenInbox }: HeroProps) {
   const { t } = useMobileCoreI18n();
   const { navigate } = useNavigation();
   const { colors } = useTheme();
@@ -68,6 +93,14 @@ function Hero() {
       <HeroFade name="profile-hero" from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
       <PageContainer inset>
         <View style={styles.bar}>
+          <IconTouchTarget
+            accessibilityLabel={t("inbox_bell_tooltip")}
+            onPress={onOpenInbox}
+            style={styles.round}
+          >
+            <Mail size={20} color={colors.homeHeroChipText} />
+            {hasMessages ? <View style={styles.unread} /> : null}
+          </IconTouchTarget>
           <IconTouchTarget
             accessibilityLabel={t("user_tab_settings")}
             onPress={() => navigate("MeSettings")}
@@ -83,53 +116,6 @@ function Hero() {
   );
 }
 
-function Shortcuts() {
-  const { t } = useMobileCoreI18n();
-  const { navigate } = useNavigation();
-  const { colors } = useTheme();
-  const accent = { iconBg: colors.accentSubtle, iconColor: colors.accentDark };
-  const tiles = [
-    { route: "Wordbook", title: "nav_wordbook", icon: Library, ...accent },
-    {
-      route: "VoiceHistory",
-      title: "me_voice_history",
-      icon: AudioLines,
-      iconBg: colors.infoSubtle,
-      iconColor: colors.info,
-    },
-    {
-      route: "InviteFriends",
-      title: "user_tab_invite",
-      icon: UserPlus,
-      iconBg: colors.warningSubtle,
-      iconColor: colors.warning,
-    },
-    {
-      route: "Lab",
-      title: "search_lab_title",
-      icon: FlaskConical,
-      iconBg: colors.successSubtle,
-      iconColor: colors.success,
-    },
-    { route: "AboutMe", title: "settings_about_me", icon: GraduationCap, ...accent },
-  ] as const;
-
-  return (
-    <View style={gridStyles.grid}>
-      {tiles.map(({ route, title, ...look }) => (
-        <View key={route} style={gridStyles.cell}>
-          <GridTile {...look} title={t(title)} onPress={() => navigate(route)} />
-        </View>
-      ))}
-    </View>
-  );
-}
-
-const gridStyles = StyleSheet.create({
-  grid: { flexDirection: "row", flexWrap: "wrap", margin: -spacing.xs },
-  cell: { width: "33.333%", padding: spacing.xs },
-});
-
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     hero: {
@@ -137,6 +123,15 @@ const createStyles = (colors: ThemeColors) =>
       paddingBottom: spacing.lg + SHEET_LIP_HEIGHT,
       backgroundColor: colors.homeHeroBg,
     },
-    bar: { flexDirection: "row", justifyContent: "flex-end", marginBottom: spacing.sm },
+    bar: { flexDirection: "row", justifyContent: "flex-end", gap: 12, marginBottom: spacing.sm },
     round: { backgroundColor: colors.homeHeroRoundBtn },
+    unread: {
+      position: "absolute",
+      top: 2,
+      right: 2,
+      width: 10,
+      height: 10,
+      borderRadius: 5,
+      backgroundColor: colors.danger,
+    },
   });

@@ -1,6 +1,7 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
 import { updateProfileName } from "@/data/userApi";
+import { performWordCheckin } from "@/features/progress/checkinApi";
 
 /** Gives the name as it was stored. */
 export function useUpdateProfileNameMutation() {
@@ -9,5 +10,19 @@ export function useUpdateProfileNameMutation() {
     mutationFn: updateProfileName,
     meta: { automaticError: true, reportingOperation: "update_profile_name" },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: queryKeys.user.info() }),
+  });
+}
+
+/** Checks today in. */
+export function usePerformCheckinMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: performWordCheckin,
+    meta: { automaticError: true, reportingOperation: "perform_checkin" },
+    onSuccess: () =>
+      Promise.all([
+        queryClient.invalidateQueries({ queryKey: queryKeys.lexicons.all }),
+        queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() }),
+      ]),
   });
 }
