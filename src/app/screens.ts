@@ -100,7 +100,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "user_tab_invite",
   },
   CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
-  League: { screen: PlaceholderScreen, title: "league_title" },
+  League: {
+    screen: lateScreen(() => import("@/features/league/LeagueScreen"), "LeagueScreen"),
+    title: "league_title",
+  },
   MeSettings: {
     screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
     title: "user_tab_settings",
