@@ -10,6 +10,7 @@ import { vocabTestArea } from "./assessment/vocabTest";
 import { controlArea } from "./control";
 import { devAccessArea } from "./diagnostics/devAccess";
 import { diagnosticsArea, outsideServicesArea } from "./diagnostics/diagnostics";
+import { expressArea } from "./express/express";
 import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
 import { inboxArea } from "./inbox/inbox";
@@ -80,6 +81,7 @@ const AREAS = [
   readAloudArea,
   translationsArea,
   generationArea,
+  expressArea,
   wordsArea,
   wordbookArea,
   articleWordsArea,

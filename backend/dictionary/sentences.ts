@@ -1,7 +1,7 @@
 import { once } from "../library";
 import { expressionPairs } from "./fromChinese";
 import { allLines } from "./lines";
-import { taughtSentences } from "./taughtWords";
+import { allTaughtWords } from "./taughtWords";
 import { entriesOf } from "./wordMeanings";
 
 const plain = (text: string) =>
@@ -15,7 +15,7 @@ const plain = (text: string) =>
 const sentences = once(
   () =>
     new Map(
-      [...allLines(), ...taughtSentences(), ...expressionPairs()]
+      [...allLines(), ...allTaughtWords().map(({ sentence }) => sentence), ...expressionPairs()]
         .filter(({ chinese }) => chinese)
         .map(({ english, chinese }) => [plain(english), chinese]),
     ),

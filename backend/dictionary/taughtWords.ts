@@ -25,12 +25,12 @@ export const sentenceFor = (word: string): Bilingual | undefined => taughtWords(
 /** "b1"; empty for a word that nobody teaches. */
 export const levelOf = (word: string): string => taughtWords().get(word)?.level ?? "";
 
-export const taughtSentences = (): Bilingual[] => [...taughtWords().values()].map(({ sentence }) => sentence);
+export const allTaughtWords = (): TaughtWord[] => [...taughtWords().values()];
 
 /** The words of some levels or topics: the easier ones first, and otherwise mixed, so that no two begin alike. */
 export function taughtWordsOf(kind: string, names: string[]): string[] {
   const shuffled = (word: string) => createHash("md5").update(word).digest("hex");
-  return [...taughtWords().values()]
+  return allTaughtWords()
     .filter(({ level, topic }) => names.includes(kind === "level" ? level : topic))
     .map(({ word, level }) => ({ word, place: level + shuffled(word) }))
     .sort((a, b) => (a.place < b.place ? -1 : 1))

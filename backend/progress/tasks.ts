@@ -20,7 +20,15 @@ const INTENSITIES = {
 
 export interface DayTask {
   id: string;
-  type: "lexicon" | "plan_lesson" | "voice_free" | "reading" | "word_mark" | "listening" | "feature";
+  type:
+    | "lexicon"
+    | "plan_lesson"
+    | "voice_free"
+    | "reading"
+    | "word_mark"
+    | "listening"
+    | "express"
+    | "feature";
   /** The main tasks make the perfect day. */
   slot: "main" | "growth";
   position: "lexicon" | "plan" | "reading" | "extra";
@@ -41,6 +49,7 @@ const COUNTED: Partial<Record<DayTask["type"], Activity>> = {
   reading: "gam_article_read_done",
   word_mark: "gam_word_marked",
   listening: "gam_article_listen_done",
+  express: "gam_express_used",
 };
 
 /** The tasks by day. */
@@ -123,6 +132,7 @@ function extraTasks(account: Account, today: string): Draft[] {
   const all: Draft[] = [
     { ...extra, type: "word_mark", target: words },
     { ...extra, type: "listening", target: 1 },
+    { ...extra, type: "express", target: 1 },
     {
       ...extra,
       type: "feature",

@@ -1,0 +1,104 @@
+import { openBackend } from "../testClient";
+import { diagnose, feedback } from "./feedback";
+import { hasWord } from "./wordSentences";
+
+jest.mock("node:timers/promises", () => ({ setTimeout: () => Promise.resolve() }));
+
+interface Sentence {
+  index: number;
+  paragraph: number;
+  target: string;
+  native: string;
+}
+
+async function openDesk() {
+  const { ask, signIn } = openBackend();
+  const token = await signIn("writer@selvano.test");
+  const post = async (path: string, body: object, headers?: Record<string, string>) =>
+    ask("POST", `/api/front/express/v1/${path}`, { token, body, headers });
+  const get = async (path: string, headers?: Record<string, string>) =>
+    (await ask("GET", `/api/front/${path}`, { token, headers })).body;
+  const order = (source: string, payload: object, targetLength = 0, cefrLevel = "b1") => ({
+    source,
+    payload: { type: source, ...payload },
+    cefrLevel,
+    targetLength,
+    targetLengthAuto: targetLength === 0,
+  });
+  return { post, get, order };
+}
+
+test.each([
+  [["umbrella", "Borrow"], 4, 5],
+  [["umbrella", "borrow", "neighbour"], 7, 8],
+  [["umbrella", "borrow", "neighbour", "soup", "suddenly"], 10, 11],
+  [["kite", "ran", "xyzzy", "give up", "don't", "serendipity", "soup"], 10, 11],
+  [["umbrella", "borrow", "neighbour", "soup"], 4, 7],
+])("a text around %j has them all and is as long as it was ordered", async (words, length, most) => {
+  const { post, order } = await openDesk();
+  const { body } = await post("generate", order("word", { words, register: "casual" }, length));
+  const sentences: Sentence[] = body.sentences;
+  const text = sentences.map(({ target }) => target).join(" ");
+  expect(words.filter((word) => !hasWord(text, word))).toEqual([]);
+  expect(sentences.length).toBeGreaterThanOrEqual(length);
+  expect(sentences.length).toBeLessThanOrEqual(most);
+  expect(new Set(sentences.map(({ paragraph }) => paragraph)).size).toBeGreaterThan(1);
+  expect(sentences.every(({ target, native }) => target && native)).toBe(true);
+  expect(JSON.stringify(sentences)).not.toMatch(/[{}]\w+\}/);
+});
+
+test("a topic gives another text each time, also when its scenes are used up, and each is kept until it is deleted", async () => {
+  const { post, get, order } = await openDesk();
+  const ids: number[] = [];
+  const titles = new Set<string>();
+  for (let turn = 0; turn < 8; turn += 1) {
+    const { body } = await post("generate", order("topic", { topic: "Noodles for breakfast" }, 7, "a2"));
+    titles.add(body.title);
+    ids.push(body.id);
+  }
+  expect(titles.size).toBe(8);
+  await post("del", { id: ids[7] });
+  const { list, total } = await get("express/v1/list?offset=0&limit=3");
+  expect({ ids: list.map(({ id }: { id: number }) => id), total }).toEqual({
+    ids: ids.slice(4, 7).reverse(),
+    total: 7,
+  });
+});
+
+test("an order that is sent again is one text, which counts for the day once", async () => {
+  const { post, get, order } = await openDesk();
+  const send = () => post("generate", order("word", { words: ["tea"] }), { "idempotency-key": "one" });
+  expect((await send()).body.id).toBe((await send()).body.id);
+  expect((await get("express/v1/list")).total).toBe(1);
+  const { items } = await get("gamification/v1/xp-ledger");
+  expect(
+    items.filter(({ eventType }: { eventType: string }) => eventType === "gam_express_used"),
+  ).toHaveLength(1);
+});
+
+test("what was said comes back with feedback in the language of the app", async () => {
+  const { post, get, order } = await openDesk();
+  const { body } = await post("generate", order("voice_target", { transcript: "my mother like flowers." }));
+  expect(body.sourcePayload.diagnosis).toMatchObject({
+    originalText: "my mother like flowers.",
+    rewrite: "My mother likes flowers.",
+    issues: [{ type: "grammar", note: expect.stringMatching(/^With he, she/) }],
+  });
+  const inChinese = await get(`express/v1/get/${body.id}`, { "x-corvane-ui-locale": "zh-CN" });
+  expect(inChinese.sourcePayload.diagnosis.issues[0].note).toMatch(/^主语/);
+  expect(inChinese.lastVisitedAt).toBeTruthy();
+});
+
+test.each([{}, { source: "topic", payload: { topic: " " } }, { source: "word", payload: { words: [""] } }])(
+  "the order %j is refused and leaves nothing behind",
+  async (body) => {
+    const { post, get } = await openDesk();
+    expect((await post("generate", body)).status).toBe(400);
+    expect((await get("express/v1/list")).total).toBe(0);
+  },
+);
+
+test("every slip is mended as its example says", () => {
+  const mended = feedback().slips.map(({ said }) => diagnose(said, 0).rewrite);
+  expect(mended).toEqual(feedback().slips.map(({ corrected }) => corrected));
+});

@@ -1,0 +1,72 @@
+import type { Bilingual } from "../bilingual";
+import { once, readContent } from "../library";
+
+interface Slip {
+  type: string;
+  pattern: string;
+  /** In place of what was found: `$1` is its first part, `{form}` the form of the last part that has one. */
+  better: string;
+  forms?: Record<string, string>;
+  said: string;
+  corrected: string;
+  note: { en: string; zh: string };
+}
+
+interface Feedback {
+  slips: Slip[];
+  improvements: { type: string; en: string; zh: string }[];
+  praise: { en: string; zh: string }[];
+}
+
+export interface Diagnosis {
+  originalText: string;
+  rewrite: string;
+  issues: { type: string; note: Bilingual }[];
+  improvements: Bilingual[];
+}
+
+export const feedback = once((): Feedback => JSON.parse(readContent("express", "feedback.json")));
+
+const asBilingual = ({ en, zh }: { en: string; zh: string }): Bilingual => ({ english: en, chinese: zh });
+
+function mend(said: string, { pattern, better, forms = {} }: Slip): string {
+  return said.replace(new RegExp(pattern, "gi"), (found, ...rest) => {
+    const parts = rest
+      .slice(
+        0,
+        rest.findIndex((one) => typeof one === "number"),
+      )
+      .map((part) => part ?? "");
+    const form = forms[parts.findLast((part) => forms[part.toLowerCase()])?.toLowerCase() ?? ""];
+    if (better.includes("{form}") && !form) return found;
+    return better
+      .replace(/\$(\d)/g, (_, place) => parts[Number(place) - 1] ?? "")
+      .replace("{form}", () => form ?? "");
+  });
+}
+
+const withCapitals = (text: string) =>
+  text.replace(/(^|[.!?]\s+)(\p{Ll})/gu, (_, before, letter) => before + letter.toUpperCase());
+
+/** What a listener would stumble over, and how to say it so that nobody does. `turn` varies the kind words. */
+export function diagnose(said: string, turn: number): Diagnosis {
+  const { slips, improvements, praise } = feedback();
+  let rewrite = withCapitals(said);
+  const found = slips.filter((slip) => {
+    const mended = mend(rewrite, slip);
+    const isFound = mended !== rewrite;
+    rewrite = mended;
+    return isFound;
+  });
+  const better = [...new Set(found.map(({ type }) => type))].flatMap((type) => {
+    const fitting = improvements.filter((one) => one.type === type);
+    return fitting[turn % fitting.length] ?? [];
+  });
+  const kind = praise[turn % praise.length];
+  return {
+    originalText: said,
+    rewrite: withCapitals(rewrite),
+    issues: found.map(({ type, note }) => ({ type, note: asBilingual(note) })),
+    improvements: (found.length > 0 ? better : kind ? [kind] : []).map(asBilingual),
+  };
+}
