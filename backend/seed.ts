@@ -8,7 +8,6 @@ import { seedShowReading } from "./shows/readingShows";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
-import { seedRounds } from "./wordsnap/rounds";
 import { type Account, part, type World } from "./world";
 
 /** Has finished onboarding. */
@@ -51,5 +50,4 @@ function tellPast(world: World, account: Account) {
   seedTutors(world, account);
   seedInbox(world, account);
   seedTests(world, account);
-  seedRounds(account, readPast("mei").pictureGames);
 }

@@ -60,7 +60,6 @@ import { searchArea } from "./words/search";
 import { searchHistoryArea } from "./words/searchHistory";
 import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
-import { wordsnapArea } from "./wordsnap/wordsnap";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
@@ -122,7 +121,6 @@ const AREAS = [
   profilesArea,
   conversationsArea,
   plansArea,
-  wordsnapArea,
 ];
 
 export function buildServer(world: World): FastifyInstance {

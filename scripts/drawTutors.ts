@@ -24,6 +24,8 @@ interface Frame {
 
 /** The half figure of Home. */
 const FIGURE = { width: 302, height: 302, scale: 0.565, middle: 159, hairTop: 48 };
+/** Waves from behind a card. */
+const WAVING = { width: 300, height: 196, scale: 0.5, middle: 150, hairTop: 3 };
 const BUST = { width: 168, height: 140, scale: 0.42, middle: 84, hairTop: 3 };
 
 /** How they look at what stands beside them: a mood of the puppet, and what is different in it. */
@@ -79,6 +81,12 @@ async function drawFigure(browser: Browser, tutor: string) {
   await saveFigure(page, `figures/${tutor}`, FIGURE);
 }
 
+async function drawWaving(browser: Browser, tutor: string) {
+  const page = await openFrame(browser, WAVING);
+  await page.goto(puppet(tutor, "pose=greet"));
+  await saveFigure(page, `waving/${tutor}`, WAVING);
+}
+
 async function drawLook(browser: Browser, tutor: string, look: keyof typeof LOOKS) {
   const { mood, change } = LOOKS[look];
   const page = await openFrame(browser, BUST);
@@ -115,6 +123,7 @@ async function draw() {
     for (const tutor of tutors) {
       await drawPortrait(browser, folder, tutor);
       await drawFigure(browser, tutor);
+      await drawWaving(browser, tutor);
       await drawLook(browser, tutor, "musing");
       await drawLook(browser, tutor, "pondering");
     }

@@ -58,6 +58,7 @@ export interface Episode {
 export interface Show {
   slug: string;
   title: string;
+  level: string;
   episodes: Episode[];
 }
 

@@ -28,7 +28,7 @@ interface ShowReading {
   plan: string[];
 }
 
-const readingOf = (account: Account) =>
+export const readingOf = (account: Account) =>
   part<ShowReading>(account, "showReading", () => ({ places: {}, plan: [] }));
 
 const STATUSES = { learning: "learning", mastered: "mastered", familiar: "known" };

@@ -20,6 +20,8 @@ export interface Plan {
   id: number;
   personaKey: string;
   status: "active" | "completed" | "abandoned";
+  /** "superseded" by another one */
+  abandonReason?: string;
   title: string;
   titleZh?: string;
   goal: string;
@@ -54,12 +56,13 @@ const WRITING_MS = 8000;
 
 export function plansArea(app: FastifyInstance, world: World) {
   const headOf = (account: Account, plan: Plan) => {
-    const { id, title, status, startAt, endedAt = "", lessons } = plan;
+    const { id, title, status, abandonReason, startAt, endedAt = "", lessons } = plan;
     const doneLessons = lessons.filter(({ doneAt }) => doneAt).length;
     return {
       id,
       title,
       status,
+      abandonReason,
       startAt,
       endedAt,
       createdAt: startAt,

@@ -100,10 +100,7 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "user_tab_invite",
   },
   CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
-  League: {
-    screen: lateScreen(() => import("@/features/league/LeagueScreen"), "LeagueScreen"),
-    title: "league_title",
-  },
+  League: { screen: PlaceholderScreen, title: "league_title" },
   MeSettings: {
     screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
     title: "user_tab_settings",
@@ -163,14 +160,8 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
       contentStyle: { backgroundColor: "transparent" },
     },
   },
-  WordSnapLibrary: {
-    screen: lateScreen(() => import("@/features/wordsnap/WordSnapLibraryScreen"), "WordSnapLibraryScreen"),
-    title: "wordsnap_name",
-  },
-  WordSnapGame: {
-    screen: lateScreen(() => import("@/features/wordsnap/WordSnapGameScreen"), "WordSnapGameScreen"),
-    title: "wordsnap_name",
-  },
+  WordSnapLibrary: { screen: PlaceholderScreen, title: "wordsnap_name" },
+  WordSnapGame: { screen: PlaceholderScreen, title: "wordsnap_name" },
   Express: { screen: PlaceholderScreen, title: "nav_express" },
   ExpressNew: { screen: PlaceholderScreen, title: "express_new_title" },
   ExpressDetail: { screen: PlaceholderScreen, options: header("") },
@@ -190,7 +181,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   AssessmentReading: { screen: PlaceholderScreen, title: "assessment_reading_title" },
   AssessmentListening: { screen: PlaceholderScreen, title: "assessment_listening_title" },
   AssessmentSpeaking: { screen: PlaceholderScreen, title: "assessment_speaking_title" },
-  Guide: { screen: PlaceholderScreen, title: "guide_title" },
+  Guide: {
+    screen: lateScreen(() => import("@/features/guide/GuideScreen"), "GuideScreen"),
+    title: "guide_title",
+  },
 };
 
 /** The routes before and after the sign-in. The first one opens. */
@@ -241,7 +235,6 @@ const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, App
   Articles: ["Reading", "Editing"],
   Review: ["ReviewSession", "Wordbook", "Search"],
   Me: ["MeSettings"],
-  WordSnapLibrary: ["WordSnapGame"],
 };
 
 let others: ReturnType<typeof setTimeout>;

@@ -13,9 +13,10 @@ export function failureMessage(failure: unknown, fallback: string): string {
 
 /** The name under which the server refused, such as "QUOTA_EXCEEDED"; empty for all other failures. */
 export function refusalCode(failure: unknown): string {
-  const body = (failure as { response?: { data?: { code?: unknown; errorCode?: unknown } } } | null)?.response
-    ?.data;
-  const code = [body?.code, body?.errorCode].find((one) => typeof one === "string" && one !== "");
+  const { response } = (failure ?? {}) as { response?: { data?: { code?: unknown; errorCode?: unknown } } };
+  const codes = [response?.data?.code, response?.data?.errorCode].map((one) =>
+    typeof one === "string" ? one.trim() : "",
+  );
   // The HTTP library names its own failures like this.
-  return typeof code === "string" && !/^(ERR_|E[A-Z]{2})/.test(code) ? code : "";
+  return codes.find((code) => code && !/^(ERR_|E[A-Z]{2})/.test(code)) ?? "";
 }

@@ -6,9 +6,7 @@ import { createSeenNumber } from "./seenNumber";
 /** The device keeps no id of an account that has left. */
 const account = () => String(textHash(signedInAccount() ?? "anon"));
 
-export const seenOnDevice = (key: string) => createSeenNumber(keyValueStore, key, account);
-
 /** The level that was last celebrated, or at least known. */
-export const seenLevel = seenOnDevice("selvano_last_seen_level");
+export const seenLevel = createSeenNumber(keyValueStore, "selvano_last_seen_level", account);
 /** How many clues the treasure chart had when it was last opened. */
-export const seenClues = seenOnDevice("selvano_chart_seen_marked");
+export const seenClues = createSeenNumber(keyValueStore, "selvano_chart_seen_marked", account);

@@ -112,8 +112,11 @@ export const saveGuideProfile = (profile: GuideProfile) => post("guide/profile",
 export const getGuidePlanSuggestion = (): Promise<GuidePlanSuggestion> =>
   get("guide/plan", readGuidePlanSuggestion);
 
-export const confirmGuidePlan = (confirmation: GuidePlanConfirmation): Promise<GuideConfirmResult> =>
-  post("guide/confirm", confirmation, readGuideConfirmResult, { timeout: 90_000 });
+export const confirmGuidePlan = (
+  confirmation: GuidePlanConfirmation,
+  headers?: Headers,
+): Promise<GuideConfirmResult> =>
+  post("guide/confirm", confirmation, readGuideConfirmResult, { headers, timeout: 90_000 });
 
 /** The learner wants no guide; the server remembers. */
 export const skipGuide = () => post("guide/skip", {}, ignored);

@@ -56,7 +56,7 @@ export const readGuidePlanSuggestion = record({
       knownPct: number,
     }),
   ),
-  voicePlan: orElse(readVoicePlan, readVoicePlan({})),
+  voicePlan: readVoicePlan,
   reading: optional(
     record({ showId: required(number), title: text, weeklyArticles: number, alreadyReading: flag }),
   ),

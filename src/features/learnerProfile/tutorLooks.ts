@@ -2,7 +2,7 @@ import type { ImageSourcePropType } from "react-native";
 import { choosePicture } from "@/features/tutors/avatars";
 import type { CustomPersona } from "@/features/tutors/personasApi";
 
-/** A tutor busy with something that stands beside the picture: 168 by 140 points, without a background. */
+/** Tutors busy with something, without a background: 168 by 140 points where nothing else is said. */
 const LOOKS = {
   /** looks up to a thought of the learner */
   musing: {
@@ -33,6 +33,21 @@ const LOOKS = {
     zoe: require("@/assets/voice-avatar/pondering/zoe.webp"),
     finn: require("@/assets/voice-avatar/pondering/finn.webp"),
     luna: require("@/assets/voice-avatar/pondering/luna.webp"),
+  },
+  /** greets from behind a card: 300 by 196 points */
+  waving: {
+    jasmine: require("@/assets/voice-avatar/waving/jasmine.webp"),
+    kai: require("@/assets/voice-avatar/waving/kai.webp"),
+    savage: require("@/assets/voice-avatar/waving/savage.webp"),
+    quirky: require("@/assets/voice-avatar/waving/quirky.webp"),
+    liam: require("@/assets/voice-avatar/waving/liam.webp"),
+    mia: require("@/assets/voice-avatar/waving/mia.webp"),
+    noah: require("@/assets/voice-avatar/waving/noah.webp"),
+    emma: require("@/assets/voice-avatar/waving/emma.webp"),
+    leo: require("@/assets/voice-avatar/waving/leo.webp"),
+    zoe: require("@/assets/voice-avatar/waving/zoe.webp"),
+    finn: require("@/assets/voice-avatar/waving/finn.webp"),
+    luna: require("@/assets/voice-avatar/waving/luna.webp"),
   },
 } satisfies Record<string, Record<string, ImageSourcePropType>>;
 

@@ -3,10 +3,10 @@ import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { elevation } from "@/platform/elevation";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { OrvoBehindCard, OrvoFins, orvoHeight } from "@/ui/drawings/OrvoHolding";
 import { HeroFade } from "@/ui/HeroFade";
 import { Moving } from "@/ui/Moving";
 import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
-import { OrvoBehindCard, OrvoFins, orvoHeight } from "./OrvoHolding";
 
 interface CardStackProps {
   /** The front stands in the middle, held by the mascot; the back takes all the room. */

@@ -8,6 +8,7 @@ import { radius, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import type { WordCandidate } from "./api";
 import { candidateWords } from "./intent";
@@ -15,7 +16,6 @@ import { registerLabel } from "./labels";
 import { Divider, ResultCard } from "./ResultCard";
 import { type SearchVoice, SpeakButton } from "./SpokenSentence";
 import type { createSearch } from "./searchMachine";
-import { Tag } from "./Tag";
 
 interface CandidatesCardProps {
   query: string;

@@ -9,12 +9,12 @@ import { Chip } from "@/ui/controls/Chip";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import type { SearchHistoryItem } from "./api";
 import { groupLabelOfIntent, HISTORY_GROUPS } from "./labels";
 import { ResultCard } from "./ResultCard";
-import { Tag } from "./Tag";
 import type { useSearchHistory } from "./useSearchHistory";
 
 interface HistoryCardProps {

@@ -7,12 +7,12 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import type { SentenceExpression } from "./api";
 import { styleLabel } from "./labels";
 import { Divider, ResultCard } from "./ResultCard";
 import { type SearchVoice, SpokenSentence } from "./SpokenSentence";
-import { Tag } from "./Tag";
 
 interface TranslationCardProps {
   query: string;

@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import type { WordSuggestion } from "./api";
 import { statusLabel } from "./labels";
 import { Divider, ResultCard } from "./ResultCard";
-import { Tag } from "./Tag";
 
 interface SuggestionsCardProps {
   suggestions: WordSuggestion[];
@@ -39,7 +39,10 @@ export function SuggestionsCard({ suggestions, onChoose }: SuggestionsCardProps)
                 ) : null}
               </View>
               {userStatus ? (
-                <Tag label={t(statusLabel(userStatus))} isAccent={userStatus === "learning"} />
+                <Tag
+                  label={t(statusLabel(userStatus))}
+                  tone={userStatus === "learning" ? "accent" : "neutral"}
+                />
               ) : null}
               {cefrBand ? <Tag label={cefrBand.toUpperCase()} /> : null}
             </View>

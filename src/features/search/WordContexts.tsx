@@ -6,10 +6,10 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import { Divider } from "./ResultCard";
 import { type SearchVoice, SpokenSentence } from "./SpokenSentence";
-import { Tag } from "./Tag";
 import type { LexiconExampleGroup, SearchExample } from "./wordSources";
 
 interface WordContextsProps {

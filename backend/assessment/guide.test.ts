@@ -1,0 +1,105 @@
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
+import { openBackend } from "../testClient";
+
+const GUIDE = "/api/front/assessment/v1/guide";
+
+async function meetGuide(email: string) {
+  const { ask, signIn } = openBackend();
+  const token = await signIn(email);
+  const get = async (path: string) => (await ask("GET", path, { token })).body;
+  const post = (path: string, body: object, headers?: Record<string, string>) =>
+    ask("POST", path, { token, body, headers });
+  return { get, post };
+}
+
+const profile = {
+  goalType: "work_study",
+  weeklyMinutes: 315,
+  focusSkills: ["speaking"],
+  selfReport: { vocab: "b1", speaking: "a2" },
+  weakPoints: { speaking: ["I freeze"] },
+};
+
+test("a plan follows from the profile, and what is confirmed is really there", async () => {
+  const { get, post } = await meetGuide(NEWCOMER_EMAIL);
+  await post(`${GUIDE}/profile`, profile);
+  expect(await get(`${GUIDE}/state`)).toMatchObject({
+    guideStatus: "pending",
+    weakPoints: { speaking: ["I freeze"] },
+    goal: { goalType: "work_study", weeklyMinutes: 315 },
+    skills: [
+      { skill: "vocab", band: "b1", source: "self_report" },
+      { skill: "speaking", band: "a2", source: "self_report" },
+    ],
+  });
+  const { dailyWords, wordbook, voicePlan, readingCandidates } = await get(`${GUIDE}/plan`);
+  expect({ dailyWords, wordbook: wordbook.name, topic: voicePlan.topic }).toEqual({
+    dailyWords: 25,
+    wordbook: "At the Office",
+    topic: "Out of the House",
+  });
+
+  const [show] = readingCandidates;
+  const plan = {
+    lexiconId: wordbook.lexiconId,
+    dailyGoal: 30,
+    voiceMode: "now",
+    voiceTopic: voicePlan.topic,
+    voiceLessonCount: voicePlan.lessonCount,
+    voiceFrequencyDays: 1,
+    personaKey: "kai",
+    showId: show.showId,
+  };
+  const sent = await post(`${GUIDE}/confirm`, plan, { "idempotency-key": "one" });
+  expect(sent.body).toEqual({
+    wordbookEnabled: true,
+    dailyGoalSet: true,
+    voicePlanCreated: true,
+    voicePlanNote: "",
+    readingAdded: true,
+    failedOps: [],
+  });
+  // The answer got lost.
+  expect((await post(`${GUIDE}/confirm`, plan, { "idempotency-key": "one" })).body).toEqual(sent.body);
+  expect(await post(`${GUIDE}/confirm`, plan)).toMatchObject({
+    status: 409,
+    body: { errorCode: "CONFLICT" },
+  });
+
+  const { plans } = await get("/api/front/voice/plans?personaKey=kai");
+  expect(plans).toMatchObject([{ title: "Out of the House", totalLessons: 5, status: "active" }]);
+  const { list } = (await get("/compat/api/user/lexicons")).data;
+  expect(list).toContainEqual(
+    expect.objectContaining({ display_name: "At the Office", enabled: true, daily_new_word_limit: 30 }),
+  );
+  const { shows } = await get("/api/front/reading/v1/shows");
+  const planned = shows.filter(({ inReadingPlan }: { inReadingPlan: boolean }) => inReadingPlan);
+  expect(planned).toMatchObject([{ title: show.title }]);
+});
+
+test("a course that goes on is kept unless the learner wants the new one, and what fails is named", async () => {
+  const { get, post } = await meetGuide(DEMO_EMAIL);
+  await post(`${GUIDE}/skip`, {});
+  const course = {
+    voiceMode: "now",
+    voiceTopic: "Job interviews",
+    voiceLessonCount: 3,
+    personaKey: "jasmine",
+  };
+  expect((await get(`${GUIDE}/plan`)).voicePlan.hasActive).toBe(true);
+  expect((await post(`${GUIDE}/confirm`, { ...course, lexiconId: 999 })).body).toMatchObject({
+    voicePlanNote: "existing_plan_kept",
+    voicePlanCreated: false,
+    failedOps: ["Wordbook"],
+  });
+
+  await post(`${GUIDE}/skip`, {});
+  await post(`${GUIDE}/confirm`, { ...course, voiceOverride: true });
+  const { plans } = await get("/api/front/voice/plans?personaKey=jasmine");
+  expect(plans.slice(0, 2)).toMatchObject([
+    { title: "Job interviews", status: "active" },
+    { status: "abandoned", abandonReason: "superseded" },
+  ]);
+  const { plan } = await get(`/api/front/voice/plans/${plans[0].id}`);
+  expect(plan.lessons[0].name).toMatch(/interview/i);
+});

@@ -1,0 +1,38 @@
+import { View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { AppButton } from "@/ui/controls/AppButton";
+import { Text } from "@/ui/controls/Text";
+import { GuideChips } from "./GuideChips";
+import type { Coach } from "./useCoach";
+
+/** Who gives the lessons. */
+export function CoachChoice({ coach, disabled }: { coach: Coach; disabled: boolean }) {
+  const { t } = useMobileCoreI18n();
+  if (coach.isLoading) return <Text color="textSecondary">{t("core_loading")}</Text>;
+  return (
+    <>
+      {coach.hasFailed ? (
+        <View style={{ gap: 8 }} accessibilityLiveRegion="polite">
+          <Text size="sm" color="dangerText">
+            {t("assessment_error_generic")}
+          </Text>
+          <AppButton
+            title={t("core_retry")}
+            variant="secondary"
+            disabled={disabled || coach.isFetching}
+            onPress={coach.retry}
+          />
+        </View>
+      ) : null}
+      {coach.options.length > 0 ? (
+        <GuideChips
+          label={t("guide_plan_persona_label")}
+          options={coach.options.map(({ key, label }) => ({ value: key, label }))}
+          value={coach.key}
+          disabled={disabled}
+          onPress={coach.choose}
+        />
+      ) : null}
+    </>
+  );
+}
