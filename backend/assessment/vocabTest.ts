@@ -3,6 +3,7 @@ import type { FastifyInstance } from "fastify";
 import { definitionOf } from "../dictionary/dictionary";
 import { phoneticsOf } from "../dictionary/phonetics";
 import { once, readContent } from "../library";
+import { once as answerOnce } from "../once";
 import { fields, Refusal, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { changeSettings } from "../settings/settings";
@@ -172,22 +173,27 @@ export function vocabTestArea(app: FastifyInstance, world: World) {
 
   app.post("/api/front/assessment/v1/vocab/confirm", (request) => {
     const account = world.signedIn(request);
-    const { sessionId, applyBand, familiarWords, learningWords } = fields(request);
-    const test = testsOf(account).tests.find(({ id, kind }) => id === sessionId && kind === "vocab");
-    if (!test?.band) throw new Refusal("There is no such test.", "没有这次测试。", { status: 404 });
-
-    const known = knownWords(world, account);
-    /** Counts the words that the learner's lists did not have like this before. */
-    const keep = (words: unknown, status: Status) =>
-      listOf(words)
-        .map(text)
-        .filter((word) => {
-          const before = findKnown(known, word)?.status;
-          return keepWord(world, account, word, status)?.status === status && before !== status;
-        }).length;
-    const addedFamiliar = keep(familiarWords, "familiar");
-    const addedLearning = keep(learningWords, "learning");
-    if (applyBand === true) changeSettings(world, account, { proficiencyLevel: test.band });
-    return { addedFamiliar, addedLearning, appliedBand: applyBand === true ? test.band : "" };
+    return answerOnce(request, account, () => takeOver(world, account, fields(request)));
   });
+}
+
+/** What the learner chose from a report becomes theirs. Counts the words that were not so before. */
+function takeOver(world: World, account: Account, choice: Record<string, unknown>) {
+  const { sessionId, applyBand, familiarWords, learningWords } = choice;
+  const test = testsOf(account).tests.find(({ id, kind }) => id === sessionId && kind === "vocab");
+  if (!test?.band) throw new Refusal("There is no such test.", "没有这次测试。", { status: 404 });
+
+  const known = knownWords(world, account);
+  const keep = (words: unknown, status: Status) =>
+    listOf(words)
+      .map(text)
+      .filter((word) => {
+        const before = findKnown(known, word)?.status;
+        return keepWord(world, account, word, status)?.status === status && before !== status;
+      }).length;
+  const addedFamiliar = keep(familiarWords, "familiar");
+  const addedLearning = keep(learningWords, "learning");
+  const appliedBand = applyBand === true ? test.band : "";
+  if (appliedBand) changeSettings(world, account, { proficiencyLevel: appliedBand });
+  return { addedFamiliar, addedLearning, appliedBand };
 }

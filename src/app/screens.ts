@@ -176,9 +176,21 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "nav_drama_reading",
     options: { headerBackButtonMenuEnabled: false },
   },
-  AssessmentHub: { screen: PlaceholderScreen, title: "assessment_title" },
-  AssessmentVocab: { screen: PlaceholderScreen, title: "assessment_vocab_title" },
-  AssessmentReading: { screen: PlaceholderScreen, title: "assessment_reading_title" },
+  AssessmentHub: {
+    screen: lateScreen(() => import("@/features/assessment/AssessmentHubScreen"), "AssessmentHubScreen"),
+    title: "assessment_title",
+  },
+  AssessmentVocab: {
+    screen: lateScreen(() => import("@/features/assessment/AssessmentVocabScreen"), "AssessmentVocabScreen"),
+    title: "assessment_vocab_title",
+  },
+  AssessmentReading: {
+    screen: lateScreen(
+      () => import("@/features/assessment/AssessmentReadingScreen"),
+      "AssessmentReadingScreen",
+    ),
+    title: "assessment_reading_title",
+  },
   AssessmentListening: { screen: PlaceholderScreen, title: "assessment_listening_title" },
   AssessmentSpeaking: { screen: PlaceholderScreen, title: "assessment_speaking_title" },
   Guide: {

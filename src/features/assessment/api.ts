@@ -75,8 +75,8 @@ export const submitVocabAssessment = (sessionId: string, answers: VocabAnswer[],
 export const revealVocabItem = (sessionId: string, itemId: string) =>
   post("vocab/reveal", { sessionId, itemId }, readVocabReveal, { timeout: 10_000 });
 
-export const confirmVocabAssessment = (confirmation: VocabConfirmation) =>
-  post("vocab/confirm", confirmation, readVocabConfirmResult, { timeout: 30_000 });
+export const confirmVocabAssessment = (confirmation: VocabConfirmation, headers?: Headers) =>
+  post("vocab/confirm", confirmation, readVocabConfirmResult, { headers, timeout: 30_000 });
 
 /** Without a level the server takes one that it knows. */
 const startingAt = (selfBand?: string) => (selfBand ? { selfBand } : {});

@@ -1,7 +1,8 @@
 export const BANDS = ["a1", "a2", "b1", "b2", "c1", "c2"] as const;
 export type CefrBand = (typeof BANDS)[number];
 
-const knownBand = (band: string) => BANDS.find((one) => one === band.toLowerCase());
+/** Nothing for a level that the app does not know. */
+export const knownBand = (band: string) => BANDS.find((one) => one === band.toLowerCase());
 
 /** "B1" for "b1". A level that the app does not know is shown as it came. */
 export const bandLabel = (band: string): string => knownBand(band)?.toUpperCase() ?? band;

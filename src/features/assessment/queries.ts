@@ -1,5 +1,6 @@
 import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
+import { sendOnce } from "@/data/sendOnce";
 import { getUserSettings } from "@/data/userApi";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { refreshWords } from "@/features/words/wordCache";
@@ -73,7 +74,7 @@ export function useVocabConfirmation() {
           screen: "AssessmentVocab",
           context: { sessionId: confirmation.sessionId },
         },
-        () => confirmVocabAssessment(confirmation),
+        () => sendOnce(confirmation, (headers) => confirmVocabAssessment(confirmation, headers)),
       ),
     onSuccess: ({ appliedBand }) => {
       refreshWords(queryClient);

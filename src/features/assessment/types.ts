@@ -95,3 +95,7 @@ export function filled<T>(read: Read<T[]>): Read<T[]> {
     return list;
   };
 }
+
+/** The level that a test has found; empty for a skill that was never tested. */
+export const testedBand = (overview: AssessmentOverview | undefined, kind: AssessmentKind): string =>
+  overview?.skills.find(({ skill, source }) => skill === kind && source === "test")?.band ?? "";

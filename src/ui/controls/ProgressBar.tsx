@@ -11,6 +11,8 @@ interface ProgressBarProps {
   color?: keyof ThemeColors;
   trackColor?: keyof ThemeColors;
   height?: number;
+  /** Milliseconds before it fills up; null: it is full from the start. */
+  delay?: number | null;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -22,14 +24,16 @@ export function ProgressBar({
   color = "accent",
   trackColor = "gray200",
   height = 6,
+  delay = 0,
   style,
 }: ProgressBarProps) {
   const { colors } = useTheme();
-  const reduceMotion = useReduceMotion();
-  const filled = useAnimatedValue(reduceMotion ? 1 : 0);
+  const isStill = useReduceMotion() || delay === null;
+  const filled = useAnimatedValue(isStill ? 1 : 0);
   useEffect(() => {
-    timing(filled, { toValue: 1, duration: reduceMotion ? 0 : FILLING_MS, easing: easeOut }).start();
-  }, [filled, reduceMotion]);
+    const duration = isStill ? 0 : FILLING_MS;
+    timing(filled, { toValue: 1, duration, delay: delay ?? 0, easing: easeOut }).start();
+  }, [filled, isStill, delay]);
   const round = { height, borderRadius: height / 2 };
   return (
     <View aria-hidden style={[round, { overflow: "hidden", backgroundColor: colors[trackColor] }, style]}>

@@ -1,0 +1,126 @@
+import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
+import { StyleSheet, View } from "react-native";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { RootRoutes } from "@/routes";
+import { spacing } from "@/theme/tokens";
+import { AppButton } from "@/ui/controls/AppButton";
+import { AppCard } from "@/ui/controls/AppCard";
+import { Screen } from "@/ui/Screen";
+import { startVocabAssessment, submitVocabAssessment } from "./api";
+import { InfoLine } from "./InfoLine";
+import { useAssessmentOverview } from "./queries";
+import { StartButton, TestIntro } from "./TestIntro";
+import { useTest } from "./useTest";
+import { VocabConfirmCard } from "./VocabConfirmCard";
+import { VocabReportCard } from "./VocabReportCard";
+import { VocabRound } from "./VocabRound";
+import type { VocabAssessmentReport } from "./vocabTypes";
+import { WordChips } from "./WordChips";
+
+/** Words that one knows or does not, a few of which do not exist. */
+export function AssessmentVocabScreen() {
+  const { t } = useMobileCoreI18n();
+  const { data: overview } = useAssessmentOverview();
+  const test = useTest("vocab", startVocabAssessment);
+  const { step, error } = test;
+
+  if (step.at === "stage") {
+    const { sessionId, stage } = step.stage;
+    return (
+      <VocabRound
+        key={`${sessionId} ${stage}`}
+        stage={step.stage}
+        isSubmitting={test.isSubmitting}
+        error={error}
+        onDone={(answers) => test.submit((headers) => submitVocabAssessment(sessionId, answers, headers))}
+      />
+    );
+  }
+  if (step.at === "report") {
+    return step.isPast ? (
+      <PastReport report={step.report} onBack={test.backToIntro} />
+    ) : (
+      <NewReport report={step.report} />
+    );
+  }
+  const isRecent = Date.parse(overview?.cooldowns.vocab?.retryAt ?? "") > Date.now();
+  return (
+    <TestIntro
+      kind="vocab"
+      title={t("assessment_vocab_intro_title")}
+      description={t("assessment_vocab_intro_desc")}
+      meta={t("assessment_vocab_meta")}
+      onView={test.openPast}
+    >
+      {isRecent ? <InfoLine isWarning text={t("assessment_retest_soft_warn")} /> : null}
+      <StartButton error={error} isStarting={test.isStarting} onPress={() => test.start()} />
+    </TestIntro>
+  );
+}
+
+function NewReport({ report }: { report: VocabAssessmentReport }) {
+  const { t } = useMobileCoreI18n();
+  const { goBack, navigate } = useNavigation();
+  const { params } = useRoute<RouteProp<RootRoutes, "AssessmentVocab">>();
+  return (
+    <Screen scroll column contentStyle={styles.page}>
+      <VocabReportCard report={report} isPast={false} />
+      <VocabConfirmCard report={report} />
+      <View style={styles.buttons}>
+        <AppButton
+          title={t("assessment_result_back")}
+          variant="secondary"
+          onPress={goBack}
+          style={styles.button}
+        />
+        {params?.from === "guide" ? (
+          <AppButton title={t("guide_back_to_guide")} onPress={goBack} style={styles.button} />
+        ) : (
+          <AppButton
+            title={t("assessment_go_wordbook")}
+            onPress={() => navigate("Wordbook")}
+            style={styles.button}
+          />
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+/** A report of the history, which changes nothing any more. */
+function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack: () => void }) {
+  const { t } = useMobileCoreI18n();
+  const { knownWords, learningWords, completedAt } = report;
+  const time = completedAt && new Date(completedAt).toLocaleString();
+  const titleOf = (title: string, words: string[]) => `${title}（${words.length}）`;
+  return (
+    <Screen scroll column contentStyle={styles.page}>
+      <VocabReportCard report={report} isPast />
+      <AppCard>
+        <InfoLine text={[t("assessment_history_readonly_note"), time].filter(Boolean).join(" · ")} />
+      </AppCard>
+      {knownWords.length + learningWords.length > 0 ? (
+        <AppCard style={styles.words}>
+          <WordChips
+            title={titleOf(t("assessment_history_known_title"), knownWords)}
+            tone="success"
+            words={knownWords}
+          />
+          <WordChips
+            title={titleOf(t("assessment_history_learning_title"), learningWords)}
+            tone="accent"
+            words={learningWords}
+          />
+        </AppCard>
+      ) : null}
+      <AppButton title={t("assessment_result_back")} variant="secondary" onPress={onBack} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: spacing.md, paddingVertical: spacing.md },
+  words: { gap: 20, padding: 20 },
+  buttons: { flexDirection: "row", gap: 12 },
+  button: { flex: 1 },
+});
