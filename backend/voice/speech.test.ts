@@ -1,6 +1,6 @@
 import fastify from "fastify";
 import { articleSentenceRanges, splitIntoSentences } from "@/features/reading/sentences";
-import { buildReadingTimeline } from "@/features/reading/timeline";
+import { buildReadingTimeline } from "../../src/features/reading/listening/timeline";
 import { answerFailures } from "../replies";
 import { World } from "../world";
 import { speechArea } from "./speech";

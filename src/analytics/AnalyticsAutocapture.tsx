@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { TouchCapture } from "@/platform/TouchCapture";
+import { TouchCapture } from "@/platform/touch/TouchCapture";
 import type { TreeNode } from "@/platform/types";
 import { captureAnalyticsTouch } from "./client";
 import { describeTouch } from "./touchLabel";

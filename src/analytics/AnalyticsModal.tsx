@@ -1,7 +1,7 @@
 import { NavigationContext } from "@react-navigation/native";
 import { createContext, type ReactNode, useContext, useEffect, useState } from "react";
 import { Modal, type ModalProps } from "react-native";
-import { useBackButton } from "@/platform/backButton";
+import { useBackButton } from "@/platform/touch/backButton";
 
 /** One overlay, and the overlay whose content it was opened from. */
 type Overlay = { parent: Overlay | null };

@@ -10,7 +10,7 @@ import {
   type View,
 } from "react-native";
 import { announceAsDisabled } from "@/platform/announceAsDisabled";
-import { withTouchArea } from "@/platform/touchArea";
+import { withTouchArea } from "@/platform/touch/touchArea";
 import type { UiClickTarget } from "./events";
 import { touchLabel } from "./touchLabel";
 import { useExposure } from "./useExposure";

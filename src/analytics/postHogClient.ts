@@ -1,5 +1,5 @@
 import { PostHog, type PostHogOptions, PostHogPersistedProperty } from "posthog-react-native";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 type Gate = {
   /** Whether anything may leave the device right now. */

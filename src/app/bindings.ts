@@ -1,4 +1,4 @@
-import { clearManifest } from "@/audio/ttsManifest";
+import { clearManifest } from "@/audio/tts/ttsManifest";
 import { number, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 import { onSignOutCleanUp } from "@/data/signOut";

@@ -76,7 +76,7 @@ type AppRoute = Exclude<
 const appRoutes: Record<AppRoute, ScreenRoute> = {
   Main: { screen: lateScreen(() => import("./MainTabs"), "MainTabs") },
   Reading: { screen: lateScreen(() => import("@/features/reading/ReadingScreen"), "ReadingScreen") },
-  Editing: { screen: lateScreen(() => import("@/features/articles/EditingScreen"), "EditingScreen") },
+  Editing: { screen: lateScreen(() => import("@/features/articles/writing/EditingScreen"), "EditingScreen") },
   Search: {
     screen: lateScreen(() => import("@/features/search/SearchScreen"), "SearchScreen"),
     options: { animation: "slide_from_bottom" },

@@ -1,4 +1,4 @@
-import { decodeBase64, encodeBase64 } from "@/platform/base64";
+import { decodeBase64, encodeBase64 } from "@/platform/storage/base64";
 import { applyPcm16leEdgeFade, buildWavBase64, mergeBase64Chunks, pcmRms } from "./pcm";
 
 const pcmOf = (...samples: number[]) => new Uint8Array(Int16Array.from(samples).buffer);

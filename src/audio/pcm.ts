@@ -1,4 +1,4 @@
-import { decodeBase64, encodeBase64 } from "@/platform/base64";
+import { decodeBase64, encodeBase64 } from "@/platform/storage/base64";
 
 // Sound as 16-bit signed little-endian mono samples.
 

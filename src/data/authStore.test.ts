@@ -1,7 +1,7 @@
 import { persistQueryClientSubscribe } from "@tanstack/react-query-persist-client";
 import { waitFor } from "@testing-library/react-native";
-import { keyValueStore } from "@/platform/keyValueStore";
-import { secureStore } from "@/platform/secureStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
+import { secureStore } from "@/platform/storage/secureStore";
 import { saveCachedUserSettings } from "@/services/userSettings";
 import { useAuthStore } from "./authStore";
 import { compatClient, getApiClientCachedSettingsSnapshot } from "./http";
@@ -10,7 +10,7 @@ import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
 import { onSignOutCleanUp } from "./signOut";
 import { useUserStore } from "./userStore";
 
-jest.mock("@/platform/secureStore", () => jest.requireActual("@/platform/secureStore.web"));
+jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/secureStore.web"));
 jest.mock("@/services/diagnostics/reporting", () => ({ setReportingUser: jest.fn() }));
 jest.mock("@/services/diagnostics/automaticErrorReporting", () => ({
   captureAutomaticErrorContext: () => ({}),

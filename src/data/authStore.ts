@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import { createJSONStorage, persist, type StateStorage } from "zustand/middleware";
 import { sleep, systemClock } from "@/platform/clock";
-import { secureStore } from "@/platform/secureStore";
+import { secureStore } from "@/platform/storage/secureStore";
 import { setDiagnosticAccountScope } from "@/services/diagnostics/log";
 import { setReportingUser } from "@/services/diagnostics/reporting";
 import { createSerialQueue } from "@/services/serialQueue";

@@ -1,5 +1,5 @@
 import { randomUuid } from "@/platform/device";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 const STORAGE_KEY = "selvano_device_id";
 

@@ -5,7 +5,7 @@ import {
   persistQueryClientSave,
 } from "@tanstack/react-query-persist-client";
 import { AxiosError, CanceledError } from "axios";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { bindSession, directClient, isHttpClientFailure } from "./http";
 import {

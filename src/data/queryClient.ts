@@ -8,8 +8,8 @@ import {
 } from "@tanstack/react-query";
 import type { PersistQueryClientProviderProps } from "@tanstack/react-query-persist-client";
 import { onAppStateChange } from "@/platform/appState";
-import { keyValueStore } from "@/platform/keyValueStore";
 import { onNetworkChange } from "@/platform/network";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { isCancelled, isHttpClientFailure } from "./http";
 import { createQueryPersister } from "./queryPersister";

@@ -1,5 +1,5 @@
 import type { PersistedClient, Persister } from "@tanstack/react-query-persist-client";
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import { createSerialQueue } from "@/services/serialQueue";
 import { sessionMark, untilSessionRestored } from "./http";
 

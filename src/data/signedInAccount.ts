@@ -1,4 +1,4 @@
-import { decodeBase64 } from "@/platform/base64";
+import { decodeBase64 } from "@/platform/storage/base64";
 import { useAuthStore } from "./authStore";
 import { readTokenAccount } from "./tokenAccount";
 

@@ -1,4 +1,4 @@
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import { createSerialQueue } from "@/services/serialQueue";
 
 /**

@@ -1,7 +1,7 @@
 import { type AudioLease, acquireAudio, releaseAudio } from "@/audio/session";
-import { decodeBase64 } from "@/platform/base64";
 import { type MicDataEvent, nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { createChunker, createResampler, toFloats } from "@/platform/sound/pcmAudioSamples";
+import { decodeBase64 } from "@/platform/storage/base64";
 import { NativeStreamSink } from "@/voice/nativeStreamSink";
 import { AUDIO_SAMPLE_RATE_HZ, CODEC_PCM } from "@/voice/protocol";
 

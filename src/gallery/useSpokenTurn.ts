@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { useVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { type AudioLease, acquireAudio, releaseAudio } from "@/audio/session";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
-import { useSttSocket } from "@/audio/useSttSocket";
-import { useVoiceRecorder } from "@/audio/useVoiceRecorder";
+import { useSttSocket } from "@/audio/stt/useSttSocket";
 import { directClient } from "@/data/http";
 
 /** One sentence at a time goes from the microphone to the recogniser and comes back as a text. */

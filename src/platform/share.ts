@@ -1,6 +1,6 @@
 import { shareAsync } from "expo-sharing";
 import { Platform, Share } from "react-native";
-import { type FilePath, files } from "./files";
+import { type FilePath, files } from "@/platform/storage/files";
 import type { ShareOutcome } from "./types";
 
 export type { ShareOutcome };

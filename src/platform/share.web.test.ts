@@ -1,8 +1,8 @@
 /** @jest-environment jsdom */
-import { files } from "./files";
+import { files } from "@/platform/storage/files";
 import { shareFile } from "./share.web";
 
-jest.mock("@/platform/files");
+jest.mock("@/platform/storage/files");
 
 jest.useFakeTimers();
 

@@ -1,5 +1,5 @@
+import { type FilePath, files } from "@/platform/storage/files";
 import { copyText } from "./clipboard";
-import { type FilePath, files } from "./files";
 import type { ShareOutcome } from "./types";
 
 export type { ShareOutcome };

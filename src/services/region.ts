@@ -1,6 +1,6 @@
 import { deviceLocales, deviceTimeZone } from "@/platform/device";
 import { IS_PRODUCTION } from "@/platform/environment";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 /** Selects the ways to sign in, the support address and the legal texts. */
 export type Region = "cn" | "global";

@@ -1,4 +1,4 @@
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "./diagnostics/automaticErrorReporting";
 import {
   clearCachedUserSettings,
@@ -21,7 +21,7 @@ async function startWith(text: string, mark = 0) {
   await keyValueStore.setItem(KEY, text);
   let settings: Promise<UserSettings | null> | undefined;
   jest.isolateModules(() => {
-    jest.doMock("@/platform/keyValueStore", () => ({ keyValueStore }));
+    jest.doMock("@/platform/storage/keyValueStore", () => ({ keyValueStore }));
     jest.doMock("./diagnostics/automaticErrorReporting", () => ({ reportAutomaticError }));
     const module = require("./userSettings");
     module.bindSettingsSession({ mark: () => mark, untilRestored: async () => {} });

@@ -1,8 +1,10 @@
-import { playHaptic } from "@/platform/haptics";
 import { onReduceMotionChange } from "@/platform/reduceMotion";
+import { playHaptic } from "@/platform/touch/haptics";
 import { type HapticTone, haptic } from "./haptics";
 
-jest.mock("@/platform/haptics", () => ({ playHaptic: jest.fn(() => Promise.reject(new Error("no motor"))) }));
+jest.mock("@/platform/touch/haptics", () => ({
+  playHaptic: jest.fn(() => Promise.reject(new Error("no motor"))),
+}));
 jest.mock("@/platform/reduceMotion", () => ({
   isReduceMotionOn: jest.fn(() => Promise.reject(new Error("unknown"))),
   onReduceMotionChange: jest.fn(),

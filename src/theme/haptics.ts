@@ -1,4 +1,4 @@
-import { type HapticPrimitive, playHaptic } from "@/platform/haptics";
+import { type HapticPrimitive, playHaptic } from "@/platform/touch/haptics";
 import { reducesMotion } from "./reduceMotion";
 
 export type HapticTone =

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { LayoutAnimation } from "react-native";
-import { keyboardMetrics, onKeyboardChange } from "@/platform/keyboard";
+import { keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
 
 /**
  * How much of the window the on-screen keyboard covers. It is followed only while `active`, and what hangs on it

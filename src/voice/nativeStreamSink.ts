@@ -1,7 +1,6 @@
 import type { AudioLease } from "@/audio/audioLease";
 import { isAudioOwner } from "@/audio/session";
 import { logVoiceDebug } from "@/audio/voiceLog";
-import { decodeBase64 } from "@/platform/base64";
 import { type Clock, systemClock } from "@/platform/clock";
 import {
   nativePcmStreamPlayer,
@@ -10,6 +9,7 @@ import {
   type PlaybackStateEvent,
   playsOpusStreams,
 } from "@/platform/sound/pcmAudio";
+import { decodeBase64 } from "@/platform/storage/base64";
 import { errorText } from "@/services/errorText";
 import { NativeStreamOwnershipGate, type StreamAbortReason } from "./nativeStreamOwnershipGate";
 import { CODEC_NAME_OPUS, CODEC_NAME_PCM, CODEC_OPUS, CODEC_PCM, MODE, type VoiceMode } from "./protocol";

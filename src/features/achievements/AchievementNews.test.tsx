@@ -3,7 +3,7 @@ import { fireEvent, render, screen, waitFor } from "@testing-library/react-nativ
 import { queryKeys } from "@/data/queryKeys";
 import type { BadgeLine, NewlyUnlockedBadge } from "@/features/progress/badges";
 import type { GamificationProfile } from "@/features/progress/profileApi";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { AppButton } from "@/ui/controls/AppButton";
 import { AchievementNews } from "./AchievementNews";
 import type { LevelUp } from "./news/LevelUpCelebrationModal";

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useGamificationProfile } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { PullToRefresh } from "@/platform/PullToRefresh";
+import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";

@@ -1,6 +1,6 @@
 import { signedInAccount } from "@/data/signedInAccount";
 import { textHash } from "@/data/textHash";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { createSeenNumber } from "./seenNumber";
 
 /** The device keeps no id of an account that has left. */

@@ -1,7 +1,8 @@
 import type { ReactElement, Ref } from "react";
 import { FlatList, type FlatListProps, StyleSheet, View } from "react-native";
+import type { CreateActions } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { PullToRefresh } from "@/platform/PullToRefresh";
+import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Spinner } from "@/ui/controls/Spinner";
 import { EmptyState } from "@/ui/EmptyState";
@@ -10,7 +11,6 @@ import { ArticlesEmptyState } from "./ArticlesEmptyState";
 import type { ArticleSummary } from "./api";
 import { type ArticlesTabKey, EMPTY_TEXTS } from "./articleTabs";
 import type { useArticleList } from "./queries";
-import type { CreateActions } from "./useArticleCreation";
 import { withoutRepeats } from "./withoutRepeats";
 
 interface ArticleListProps extends Pick<FlatListProps<ArticleSummary>, "onScroll" | "contentContainerStyle"> {

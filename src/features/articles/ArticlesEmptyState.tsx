@@ -5,6 +5,8 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
 import { useCachedSettings } from "@/data/useCachedSettings";
+import { sampleFor, wordsOf } from "@/features/articles/writing/sampleArticles";
+import type { CreateActions } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -14,8 +16,6 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { ARTICLE_CARD } from "./articleLook";
 import { SourceCover } from "./SourceCover";
-import { sampleFor, wordsOf } from "./sampleArticles";
-import type { CreateActions } from "./useArticleCreation";
 
 interface ArticlesEmptyStateProps extends CreateActions {
   style?: StyleProp<ViewStyle>;

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { DeskIllustration } from "@/features/articles/writing/DeskIllustration";
 import { HeroArtColumn } from "@/features/home/HeroArtColumn";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -9,7 +10,6 @@ import { HeroFade } from "@/ui/HeroFade";
 import { PageContainer } from "@/ui/PageContainer";
 import { SheetLip } from "@/ui/sheets/SheetLip";
 import { type ArticlesSegment, ArticlesSegmentRow } from "./ArticlesSegmentRow";
-import { DeskIllustration } from "./DeskIllustration";
 
 interface ArticlesHeroProps {
   title: string;

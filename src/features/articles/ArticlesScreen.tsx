@@ -2,6 +2,12 @@ import { type RouteProp, useNavigation, useRoute } from "@react-navigation/nativ
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { useEffect, useRef, useState } from "react";
 import { type FlatList, ScrollView, View } from "react-native";
+import { CuratedFeedSection } from "@/features/articles/feeds/CuratedFeedSection";
+import { FilterChips } from "@/features/articles/feeds/FilterChips";
+import { ArticleFAB, FAB_CLEARANCE } from "@/features/articles/writing/ArticleFAB";
+import { GenerateFromWordsModal } from "@/features/articles/writing/GenerateFromWordsModal";
+import { PasteArticleModal } from "@/features/articles/writing/PasteArticleModal";
+import { useArticleCreation } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ArticlesTabRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
@@ -10,7 +16,6 @@ import { Screen } from "@/ui/Screen";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { useStickyBar } from "@/ui/useStickyBar";
 import { ArticleCard } from "./ArticleCard";
-import { ArticleFAB, FAB_CLEARANCE } from "./ArticleFAB";
 import { ArticleList } from "./ArticleList";
 import { ArticleMenu } from "./ArticleMenu";
 import { ArticlesHero } from "./ArticlesHero";
@@ -18,12 +23,7 @@ import type { ArticlesSegment } from "./ArticlesSegmentRow";
 import { ArticlesStickyTabs } from "./ArticlesStickyTabs";
 import type { ArticleSummary } from "./api";
 import { type ArticlesTabKey, isMineFilter, type MineFilter } from "./articleTabs";
-import { CuratedFeedSection } from "./CuratedFeedSection";
-import { FilterChips } from "./FilterChips";
-import { GenerateFromWordsModal } from "./GenerateFromWordsModal";
-import { PasteArticleModal } from "./PasteArticleModal";
 import { useArticleList, useArticlesFollowLanguages, useFavorites } from "./queries";
-import { useArticleCreation } from "./useArticleCreation";
 
 export function ArticlesScreen() {
   const { t } = useMobileCoreI18n();

@@ -7,6 +7,11 @@ import {
 } from "@tanstack/react-query";
 import { type RefObject, useEffect, useRef } from "react";
 import { queryKeys } from "@/data/queryKeys";
+import {
+  getCuratedFeed,
+  getDailyRecommendFeed,
+  getLocalizedTopics,
+} from "@/features/articles/feeds/feedsApi";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getArticleLearningWords } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -25,7 +30,6 @@ import {
 } from "./api";
 import { showCollected, syncUpdatedArticleCache } from "./articleCache";
 import type { ArticleRef } from "./articleRef";
-import { getCuratedFeed, getDailyRecommendFeed, getLocalizedTopics } from "./feedsApi";
 import { useArticleTranslationScope } from "./useArticleTranslation";
 
 export const ARTICLE_PAGE_SIZE = 12;

@@ -1,8 +1,12 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { type CategoryPage, type CuratedArticle, getCategoryArticles } from "./feedsApi";
+import {
+  type CategoryPage,
+  type CuratedArticle,
+  getCategoryArticles,
+} from "@/features/articles/feeds/feedsApi";
 import { useFurtherPages } from "./useFurtherPages";
 
-jest.mock("./feedsApi", () => ({ getCategoryArticles: jest.fn() }));
+jest.mock("@/features/articles/feeds/feedsApi", () => ({ getCategoryArticles: jest.fn() }));
 
 const SCIENCE = 4;
 const article = (id: number) => ({ id }) as CuratedArticle;

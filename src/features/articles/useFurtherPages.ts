@@ -1,5 +1,5 @@
 import { useRef, useState } from "react";
-import { type CuratedArticle, getCategoryArticles } from "./feedsApi";
+import { type CuratedArticle, getCategoryArticles } from "@/features/articles/feeds/feedsApi";
 
 export const CATEGORY_PAGE_SIZE = 20;
 

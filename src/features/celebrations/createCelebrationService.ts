@@ -1,7 +1,7 @@
 import { createStoredRecord } from "@/data/storedRecord";
 import { readTokenAccount } from "@/data/tokenAccount";
 import type { Clock } from "@/platform/clock";
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import type { HapticTone } from "@/theme/haptics";
 import type { BoardRect } from "./boardBurst";
 import {

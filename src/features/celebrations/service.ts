@@ -1,8 +1,8 @@
 import { useAuthStore } from "@/data/authStore";
-import { decodeBase64 } from "@/platform/base64";
 import { systemClock } from "@/platform/clock";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { decodeBase64 } from "@/platform/storage/base64";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { haptic } from "@/theme/haptics";
 import { createCelebrationService } from "./createCelebrationService";
 import { getCelebrationSettings } from "./settings";

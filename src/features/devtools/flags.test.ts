@@ -1,4 +1,4 @@
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 const KEY = "selvano.devFlags";
 
@@ -8,7 +8,7 @@ async function startWith(stored: string | undefined) {
   else await keyValueStore.setItem(KEY, stored);
   let store!: typeof import("./flags").useDevFlagsStore;
   jest.isolateModules(() => {
-    jest.doMock("@/platform/keyValueStore", () => ({ keyValueStore }));
+    jest.doMock("@/platform/storage/keyValueStore", () => ({ keyValueStore }));
     store = require("./flags").useDevFlagsStore;
   });
   return store;

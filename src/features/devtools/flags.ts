@@ -6,7 +6,7 @@ import {
   type CelebrationMode,
   type CelebrationStyle,
 } from "@/features/celebrations/rules";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 export interface DevFlags {
   /** Lets the immersive call follow the app's theme; it is dark otherwise. */

@@ -11,7 +11,7 @@ import { StreakChip } from "@/features/streak/StreakChip";
 import { StreakWeekCard } from "@/features/streak/StreakWeekCard";
 import { TodayPlan } from "@/features/today/TodayPlan";
 import { useCustomPersonas, useSelectedPersonaKey, useVoicePersonas } from "@/features/tutors/queries";
-import { PullToRefresh } from "@/platform/PullToRefresh";
+import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import type { HomeTabRoutes } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
 import { FadeInView } from "@/ui/FadeInView";

@@ -1,4 +1,4 @@
-import type { DailyRecommendDay, DailyRecommendItem } from "@/features/articles/feedsApi";
+import type { DailyRecommendDay, DailyRecommendItem } from "@/features/articles/feeds/feedsApi";
 import type { DailyPick } from "./api";
 
 interface Known<T> {

@@ -1,5 +1,5 @@
-import { keyValueStore } from "@/platform/keyValueStore";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { createPullEgg, drawCreature, type PullEggState } from "./pullEgg";
 
 const TALLY = "selvano:pull-egg-dex";

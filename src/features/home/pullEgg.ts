@@ -1,6 +1,6 @@
 import type { MessageKey } from "@/i18n/messages";
 import type { Clock } from "@/platform/clock";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import type { HapticTone } from "@/theme/haptics";
 
 interface Creature {

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import type { UiClickTarget } from "@/analytics/events";
 import { captureProductEvent } from "@/analytics/session";
 import { curatedRef } from "@/features/articles/articleRef";
-import type { DailyRecommendItem } from "@/features/articles/feedsApi";
+import type { DailyRecommendItem } from "@/features/articles/feeds/feedsApi";
 import { useDailyRecommendQuery } from "@/features/articles/queries";
 import type { ReadingRouteParams } from "@/routes";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";

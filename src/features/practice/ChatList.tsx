@@ -6,8 +6,8 @@ import type { PracticeSessionHandle } from "@/features/practiceSession/practiceH
 import type { PracticeRound } from "@/features/practiceSession/practiceRounds";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
-import { useKeptPlace } from "@/platform/keptPlace";
-import { dismissKeyboard } from "@/platform/keyboard";
+import { useKeptPlace } from "@/platform/storage/keptPlace";
+import { dismissKeyboard } from "@/platform/touch/keyboard";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";

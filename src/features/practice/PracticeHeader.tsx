@@ -5,7 +5,7 @@ import Settings from "lucide-react-native/icons/settings";
 import { StyleSheet, View } from "react-native";
 import { PlanIndicatorButton } from "@/features/tutors/PlanIndicatorButton";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { dismissKeyboard } from "@/platform/keyboard";
+import { dismissKeyboard } from "@/platform/touch/keyboard";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";

@@ -3,7 +3,7 @@ import { useCallback, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { captureProductEvent } from "@/analytics/session";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { useAuthStore } from "@/data/authStore";
 import { BlackboardCarouselBar } from "@/features/board/BlackboardCarouselBar";
 import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";

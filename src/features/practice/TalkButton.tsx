@@ -1,7 +1,7 @@
 import Mic from "lucide-react-native/icons/mic";
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { MAX_RECORDING_MS } from "@/audio/recorderOptions";
+import { MAX_RECORDING_MS } from "@/audio/recorder/recorderOptions";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";

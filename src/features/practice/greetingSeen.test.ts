@@ -1,4 +1,4 @@
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { hasSeenGreeting, markGreetingSeen } from "./greetingSeen";
 
 test("a greeting is seen once for each account and tutor", async () => {

@@ -1,4 +1,4 @@
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 const keyOf = (accountId: string, personaKey: string) =>
   `selvano_greeting_seen:${accountId || "guest"}:${personaKey}`;

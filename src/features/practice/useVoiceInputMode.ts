@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { VOICE_INPUT_MODE_PREF_KEY } from "@/features/practiceSession/practiceHandle";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 export type VoiceInputMode = "voice" | "text";
 

@@ -1,10 +1,10 @@
+import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
-import { openVoiceRecorder } from "@/audio/useVoiceRecorder";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { createVoiceSession } from "@/features/tutors/api";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { systemClock } from "@/platform/clock";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,

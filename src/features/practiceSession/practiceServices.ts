@@ -1,11 +1,11 @@
 import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
-import type { createVoiceRecorder } from "@/audio/recorder";
-import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorderOptions";
-import type { createSttSocket } from "@/audio/sttSocket";
+import type { createVoiceRecorder } from "@/audio/recorder/recorder";
+import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
+import type { createSttSocket } from "@/audio/stt/sttSocket";
 import type { createVoiceSession, fetchSummaryList, fetchVoiceHistory } from "@/features/tutors/api";
 import type { PlanCardPayload } from "@/features/tutors/planTypes";
 import type { Clock } from "@/platform/clock";
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import type { RecentIntent, VoiceStartCommand } from "@/routes";
 import type {
   AutomaticErrorContext,

@@ -1,9 +1,9 @@
 import { RECORD_SAMPLE_RATE } from "@/audio/pcm";
-import type { SttCallbacks } from "@/audio/sttTypes";
+import type { SttCallbacks } from "@/audio/stt/sttTypes";
 import type { fetchVoiceHistory } from "@/features/tutors/api";
 import { normalizeVoiceRoundFields } from "@/features/tutors/voiceRecords";
-import { encodeBase64 } from "@/platform/base64";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { encodeBase64 } from "@/platform/storage/base64";
 import type { ReplayOptions } from "@/voice/replay/replayServices";
 import { scriptedServices } from "@/voice/session/scriptedSession";
 import { createVoiceClient } from "@/voice/session/voiceClient";

@@ -1,8 +1,8 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { captureProductEvent } from "@/analytics/session";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
-import { openSttSocket } from "@/audio/useSttSocket";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { openSttSocket } from "@/audio/stt/useSttSocket";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { API_DIRECT_BASE } from "@/data/http";
 import { useUserStore } from "@/data/userStore";

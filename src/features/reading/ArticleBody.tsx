@@ -1,11 +1,11 @@
 import { memo, startTransition, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import type { WordLooks } from "@/features/reading/words/wordbooks";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import type { SentencePart } from "./paragraphs";
 import { SentenceText, TextLookContext, type TextTouch } from "./SentenceText";
-import type { WordLooks } from "./wordbooks";
 
 /** In tokens; the first ones fill a screen. */
 const BLOCK = 600;

@@ -1,7 +1,7 @@
+import { type ReadingState, SILENT } from "@/features/reading/listening/player";
+import type { ReadAloudChunk, ReadPlan } from "@/features/reading/listening/readPlan";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import { ArticleReadingSession, type ChunkPlaybackStatus } from "./ArticleReadingSession";
-import { type ReadingState, SILENT } from "./player";
-import type { ReadAloudChunk, ReadPlan } from "./readPlan";
 
 // Three chunks of 100 bytes with two sentences each; every chunk sounds for 20 s, a sentence for 10.
 const plan: ReadPlan = {

@@ -1,7 +1,12 @@
-import type { Clock } from "@/platform/clock";
-import { createChunkRequests } from "./chunkRequests";
-import { createListenCoverage, type ListenStats } from "./listening";
-import { changedState, errorOf, type ReadingPlayer, type ReadingState, SILENT } from "./player";
+import { createChunkRequests } from "@/features/reading/listening/chunkRequests";
+import { createListenCoverage, type ListenStats } from "@/features/reading/listening/listening";
+import {
+  changedState,
+  errorOf,
+  type ReadingPlayer,
+  type ReadingState,
+  SILENT,
+} from "@/features/reading/listening/player";
 import {
   chunkAfter,
   chunkForSentence,
@@ -9,7 +14,8 @@ import {
   type ReadPlan,
   sentenceAt,
   sentencePosition,
-} from "./readPlan";
+} from "@/features/reading/listening/readPlan";
+import type { Clock } from "@/platform/clock";
 
 /** The sound of one chunk. Positions are in seconds. */
 export interface ChunkAudioHandle {

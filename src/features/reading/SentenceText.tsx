@@ -1,11 +1,11 @@
 import { createContext, memo, type RefObject, use } from "react";
 import type { GestureResponderEvent, TextStyle } from "react-native";
+import type { WordLooks } from "@/features/reading/words/wordbooks";
 import { WordToken } from "@/features/words/WordToken";
-import { longPressProps } from "@/platform/longPress";
+import { longPressProps } from "@/platform/touch/longPress";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
 import type { SentencePart } from "./paragraphs";
-import type { WordLooks } from "./wordbooks";
 
 /** What a touch on the text does. */
 export interface TextTouch {

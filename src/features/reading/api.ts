@@ -9,8 +9,8 @@ import {
   UnreadableAnswerError,
 } from "@/data/answer";
 import { directClient } from "@/data/http";
-import type { ReadAloudChunk, ReadPlan } from "./readPlan";
-import type { SpeechMark } from "./timeline";
+import type { ReadAloudChunk, ReadPlan } from "@/features/reading/listening/readPlan";
+import type { SpeechMark } from "@/features/reading/listening/timeline";
 
 export const READING_AUDIO_PATH = "/front/voice/tts/playback/reading";
 /** Speaking a chunk for the first time can take minutes. */

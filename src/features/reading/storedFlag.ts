@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 /**
  * A yes or no that the device keeps. It is read when the code of its screen arrives: known before the screen is

@@ -2,10 +2,10 @@ import { StackActions, useNavigation } from "@react-navigation/native";
 import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { queryKeys } from "@/data/queryKeys";
-import { markRecommendRead } from "@/features/articles/feedsApi";
+import { markRecommendRead } from "@/features/articles/feeds/feedsApi";
 import { useMarkArticleAsReadMutation } from "@/features/articles/queries";
 import { useAddWordsMutation } from "@/features/words/queries";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import type { ShownArticle } from "./shownArticle";
 

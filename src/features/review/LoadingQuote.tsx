@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { BALANCED } from "@/features/review/card/HighlightedSentence";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
-import { BALANCED } from "./HighlightedSentence";
 import DEFAULT_DAILY_QUOTES from "./quotes.json";
 
 export interface DailyQuote {

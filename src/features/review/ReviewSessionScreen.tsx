@@ -1,10 +1,10 @@
 import { useNavigation } from "@react-navigation/native";
 import { View } from "react-native";
+import { ReviewCardView } from "@/features/review/card/ReviewCardView";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ReviewSessionParams } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
 import { LexiconPill } from "./LexiconPill";
-import { ReviewCardView } from "./ReviewCardView";
 import { ReviewLoading } from "./ReviewLoading";
 import { ReviewMessage } from "./ReviewMessage";
 import { ReviewSessionComplete } from "./ReviewSessionComplete";

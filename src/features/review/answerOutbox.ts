@@ -3,7 +3,7 @@ import { isRefusal } from "@/data/sendOnce";
 import { createStoredRecord } from "@/data/storedRecord";
 import type { ReviewFinishResult, ReviewResultItem } from "@/features/words/types";
 import type { Clock } from "@/platform/clock";
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import { isRecord } from "@/services/isRecord";
 
 export interface ReviewAnswer extends ReviewResultItem {

@@ -1,6 +1,10 @@
+import { frontSpeechText, shouldAutoPlayReviewDefinition } from "@/features/review/card/cardSpeech";
+import {
+  getReviewExampleSourceText,
+  hasShowableExample,
+  splitSourceLabel,
+} from "@/features/review/card/cardView";
 import { type ReviewExample, readReviewWord } from "@/features/words/reviewWord";
-import { frontSpeechText, shouldAutoPlayReviewDefinition } from "./cardSpeech";
-import { getReviewExampleSourceText, hasShowableExample, splitSourceLabel } from "./cardView";
 import { mergeReviewWords } from "./mergeReviewWords";
 import { computeReviewProgress, predictReviewOutcome, type ReviewOutcomes } from "./reviewProgress";
 

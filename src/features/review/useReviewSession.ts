@@ -5,6 +5,7 @@ import { captureProductEvent } from "@/analytics/session";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
 import { queryKeys } from "@/data/queryKeys";
 import { showFailure } from "@/data/showFailure";
+import { prefetchInitialAudio } from "@/features/review/card/cardAudio";
 import {
   getReviewContentStatus,
   getReviewOptions,
@@ -20,7 +21,6 @@ import {
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
 import { useLatest } from "@/ui/useLatest";
-import { prefetchInitialAudio } from "./cardAudio";
 import { fetchLatestXpLedgerId, sumReviewXpSince } from "./earnedXp";
 import { reviewOutbox } from "./reviewOutbox";
 import { createReviewSession } from "./reviewSession";

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from "react";
 import { Animated, type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { type CollapseRange, whileCollapsing } from "@/features/reviewHome/hero/heroCollapse";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { type CollapseRange, whileCollapsing } from "./heroCollapse";
 
 interface CardHeadProps {
   title: string;

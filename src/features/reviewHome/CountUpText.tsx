@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from "react-native";
+import { useGliding } from "@/features/reviewHome/hero/useGliding";
 import { Text } from "@/ui/controls/Text";
-import { useGliding } from "./useGliding";
 
 interface CountUpTextProps {
   value: number;

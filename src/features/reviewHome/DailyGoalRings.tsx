@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import Svg, { Circle } from "react-native-svg";
+import { useGliding } from "@/features/reviewHome/hero/useGliding";
 import { useTheme } from "@/theme/ThemeProvider";
 import { hasGoal, ratioOf, ringRadii, STROKE_WIDTH } from "./goalRings";
-import { useGliding } from "./useGliding";
 
 const ICON_SIZE = 13;
 

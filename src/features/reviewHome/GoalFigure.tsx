@@ -2,6 +2,8 @@ import RotateCw from "lucide-react-native/icons/rotate-cw";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { Porthole } from "@/features/reviewHome/hero/Porthole";
+import { GLIDE_MS } from "@/features/reviewHome/hero/useGliding";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { spacing } from "@/theme/tokens";
@@ -11,8 +13,6 @@ import { easeInOut, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 import { CountUpText } from "./CountUpText";
 import { DailyGoalRings } from "./DailyGoalRings";
 import { hasGoal, ringRadii, STROKE_WIDTH } from "./goalRings";
-import { Porthole } from "./Porthole";
-import { GLIDE_MS } from "./useGliding";
 
 interface GoalFigureProps {
   review: { done: number; total: number };

@@ -1,6 +1,11 @@
 import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { BarCta } from "@/features/reviewHome/hero/BarCta";
+import { whileCollapsing } from "@/features/reviewHome/hero/heroCollapse";
+import { DOCK_HEIGHT, SearchDock } from "@/features/reviewHome/hero/SearchDock";
+import { useHeroCollapse } from "@/features/reviewHome/hero/useHeroCollapse";
+import { WordbookHero } from "@/features/reviewHome/hero/WordbookHero";
 import { ReviewLexiconSheet } from "@/features/wordbook/ReviewLexiconSheet";
 import { useEnrollLexicon } from "@/features/wordbook/useEnrollLexicon";
 import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
@@ -13,23 +18,18 @@ import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
-import { BarCta } from "./BarCta";
 import { CardHead, HEAD_HEIGHT } from "./CardHead";
 import { coverArtIcon } from "./coverArtIcon";
 import { DataBlocks } from "./DataBlocks";
-import { whileCollapsing } from "./heroCollapse";
 import type { ReviewHomeOption } from "./homeOptions";
 import { LexiconCard } from "./LexiconCard";
 import { LexiconShelf } from "./LexiconShelf";
 import { ModePill } from "./ModePill";
 import { ReviewModeSetupModal } from "./ReviewModeSetupModal";
-import { DOCK_HEIGHT, SearchDock } from "./SearchDock";
 import { dayOf, startStep } from "./startLadder";
-import { useHeroCollapse } from "./useHeroCollapse";
 import { useLexiconTask } from "./useLexiconTask";
 import { useReviewHome } from "./useReviewHome";
 import { useReviewStart } from "./useReviewStart";
-import { WordbookHero } from "./WordbookHero";
 
 /** The Wordbook tab: what is due, and one tap to begin. */
 export function ReviewScreen() {

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { View } from "react-native";
-import { dropPlace, movedTo } from "@/features/wordbook/manageRow";
+import { dropPlace, movedTo } from "@/features/wordbook/manage/manageRow";
 import { animateLayout } from "@/ui/animateLayout";
 import { useAnimatedValue } from "@/ui/motion";
 import type { ReviewExampleSource } from "./api";

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import { DragHandle } from "@/features/wordbook/DragHandle";
+import { DragHandle } from "@/features/wordbook/manage/DragHandle";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { elevation } from "@/platform/elevation";
 import type { ThemeColors } from "@/theme/colors";

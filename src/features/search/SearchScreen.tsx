@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";

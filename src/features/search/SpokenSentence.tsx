@@ -2,7 +2,7 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { useTextToSpeech } from "@/audio/useTextToSpeech";
+import type { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { SentenceWithWord } from "@/features/wordDetail/SentenceWithWord";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { systemClock } from "@/platform/clock";
-import { dismissKeyboard } from "@/platform/keyboard";
+import { dismissKeyboard } from "@/platform/touch/keyboard";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,

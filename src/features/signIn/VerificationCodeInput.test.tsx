@@ -5,7 +5,7 @@ import { VerificationCodeInput } from "./VerificationCodeInput";
 
 let mockHeight = 0;
 let mockKeyboardListener = (_height: number) => {};
-jest.mock("@/platform/keyboard", () => ({
+jest.mock("@/platform/touch/keyboard", () => ({
   keyboardMetrics: () => ({ height: mockHeight }),
   onKeyboardChange: (listener: typeof mockKeyboardListener) => {
     mockKeyboardListener = listener;

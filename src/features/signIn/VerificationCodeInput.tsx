@@ -2,7 +2,7 @@ import Delete from "lucide-react-native/icons/delete";
 import { type RefObject, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { keyboardMetrics, onKeyboardChange } from "@/platform/keyboard";
+import { keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { onSignOutCleanUp } from "@/data/signOut";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 interface RestoreOffer {
   isOpen: boolean;

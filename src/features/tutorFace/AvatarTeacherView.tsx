@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
 import type { AvatarPlace } from "@/avatarPage/slots";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { WebPage, type WebPageHandle } from "@/platform/WebPage";
 import { useLatest } from "@/ui/useLatest";
 import type { AvatarCommand, AvatarMode } from "@/voice/avatarCommand";

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 const KEY = "selvano.voice.avatarTeacherOn.v1";
 

@@ -6,7 +6,7 @@ function startApp(stored: string | null) {
   const kept = { text: stored, writes: 0 };
   let use = {} as typeof import("./channelPreference");
   jest.isolateModules(() => {
-    jest.doMock("@/platform/keyValueStore", () => ({
+    jest.doMock("@/platform/storage/keyValueStore", () => ({
       keyValueStore: {
         getItem: async () => kept.text,
         setItem: async (_key: string, text: string) => {

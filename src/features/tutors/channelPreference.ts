@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { create } from "zustand";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 /** How the learner likes to talk with a tutor: in a live call, or taking turns. */
 export type VoiceChannel = "call" | "chat";

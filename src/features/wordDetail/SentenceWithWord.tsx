@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { splitSentenceForHighlight } from "@/features/review/highlight";
+import { splitSentenceForHighlight } from "@/features/review/card/highlight";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { Text, type TextProps } from "@/ui/controls/Text";
 

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { showFailure } from "@/data/showFailure";
+import { WordbookManageSheet } from "@/features/wordbook/manage/WordbookManageSheet";
 import { useUpdateUserLexiconsMutation } from "@/features/words/lexiconQueries";
 import type { UserLexiconUpdate } from "@/features/words/lexiconTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -23,7 +24,6 @@ import { SideButton } from "./SideButton";
 import { useEnrollLexicon } from "./useEnrollLexicon";
 import { pickerSections, useLexiconPicker } from "./useLexiconPicker";
 import type { LexiconSelection } from "./useLexiconSelection";
-import { WordbookManageSheet } from "./WordbookManageSheet";
 
 interface LexiconSelectorProps {
   selection: LexiconSelection;

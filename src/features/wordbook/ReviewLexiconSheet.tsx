@@ -1,12 +1,12 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
+import { NewLexicon } from "@/features/wordbook/manage/NewLexicon";
 import type { Translator } from "@/i18n/messages";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { Covered } from "@/ui/sheets/Covered";
 import { LexiconToday } from "./LexiconToday";
-import { NewLexicon } from "./NewLexicon";
 import { ReviewLexiconList } from "./ReviewLexiconList";
 import { NEW_WORDS, type ReviewLexiconEntry } from "./reviewLexicon";
 import type { EnrollMode } from "./useEnrollLexicon";

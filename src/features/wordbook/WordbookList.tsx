@@ -1,6 +1,6 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { PullToRefresh } from "@/platform/PullToRefresh";
+import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";

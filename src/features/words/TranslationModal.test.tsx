@@ -3,7 +3,7 @@ import { TranslationModal } from "./TranslationModal";
 import type { WordTranslation } from "./types";
 
 const mockSpeak = jest.fn();
-jest.mock("@/audio/useTextToSpeech", () => ({
+jest.mock("@/audio/tts/useTextToSpeech", () => ({
   useTextToSpeech: () => ({ speak: mockSpeak, isLoading: false, isPlaying: false }),
 }));
 

@@ -4,7 +4,7 @@ import Plus from "lucide-react-native/icons/plus";
 import Volume2 from "lucide-react-native/icons/volume-2";
 import X from "lucide-react-native/icons/x";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";

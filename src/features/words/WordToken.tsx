@@ -1,5 +1,5 @@
 import type { StyleProp, TextProps, TextStyle, ViewStyle } from "react-native";
-import { longPressProps } from "@/platform/longPress";
+import { longPressProps } from "@/platform/touch/longPress";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { wordTokenHitSlop } from "@/theme/touch";

@@ -1,5 +1,5 @@
-import { keyValueStore } from "@/platform/keyValueStore";
 import { settled } from "@/platform/scriptedClock";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { saveCachedUserSettings } from "@/services/userSettings";
 

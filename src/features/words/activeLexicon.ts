@@ -5,7 +5,7 @@ import {
   getResolvedLearningSpaceId,
   resolveLearningSpaceIdFromSettings,
 } from "@/features/learningSpaces/learningSpaceId";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { loadCachedUserSettings } from "@/services/userSettings";
 import {

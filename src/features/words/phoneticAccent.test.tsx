@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { PhoneticDisplay } from "./PhoneticDisplay";
 import { pickIpa } from "./phoneticAccent";
 

@@ -6,7 +6,7 @@ import {
   subscribeVoiceInputVolume,
   subscribeVoiceInputWaveform,
 } from "@/audio/levelStore";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { inSeconds } from "@/gallery/streamLab";
 import { useSpokenTurn } from "@/gallery/useSpokenTurn";

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import type { AudioLease } from "@/audio/audioLease";
 import { acquireAudio, releaseAudio } from "@/audio/session";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { useAuthStore } from "@/data/authStore";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { getRecentDiagnosticEntries, subscribeAppDiagnostics } from "@/services/diagnostics/log";

@@ -1,4 +1,4 @@
-import { encodeBase64 } from "@/platform/base64";
+import { encodeBase64 } from "@/platform/storage/base64";
 import type { Bytes } from "@/platform/types";
 import { openMicrophone } from "./pcmAudioMicrophone";
 import type { MicDataEvent, Microphone, MicStart } from "./pcmAudioTypes";

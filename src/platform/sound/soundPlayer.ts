@@ -1,5 +1,5 @@
 import { createAudioPlayer } from "expo-audio";
-import { fileAt } from "@/platform/files";
+import { fileAt } from "@/platform/storage/files";
 import { isAppFile, type SoundPlayer, type SoundPlayerOptions, type SoundSource } from "./soundSource";
 
 /** Plays one sound; the device's audio session stays as it is afterwards. */

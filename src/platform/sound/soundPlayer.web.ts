@@ -1,5 +1,5 @@
 import { Asset } from "expo-asset";
-import { files } from "@/platform/files";
+import { files } from "@/platform/storage/files";
 import {
   isAppFile,
   type SoundPlayer,

@@ -1,4 +1,4 @@
-import { type FilePath, files } from "@/platform/files";
+import { type FilePath, files } from "@/platform/storage/files";
 import { createSerialQueue } from "@/services/serialQueue";
 
 const OWNER_FILE: FilePath = "documents/diagnostics/account-owner.json";

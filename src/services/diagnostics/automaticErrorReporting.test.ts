@@ -28,7 +28,9 @@ function startApp({ crashed = true, text = "the log" as string | null } = {}) {
   }));
   jest.doMock("./logExport", () => ({ buildCrashDiagnosticsText: async () => text }));
   jest.doMock("./upload", () => ({ uploadDiagnosticsReport: upload }));
-  const { keyValueStore }: typeof import("@/platform/keyValueStore") = require("@/platform/keyValueStore");
+  const {
+    keyValueStore,
+  }: typeof import("@/platform/storage/keyValueStore") = require("@/platform/storage/keyValueStore");
   const { getRecentDiagnosticEntries }: typeof import("./log") = require("./log");
   const { uploadCrashDiagnosticsIfNeeded }: typeof import("./automaticErrorReporting") =
     require("./automaticErrorReporting");

@@ -1,4 +1,4 @@
-jest.mock("@/platform/files");
+jest.mock("@/platform/storage/files");
 
 type DebugLog = typeof import("./debugLog") & typeof import("./log");
 
@@ -16,7 +16,7 @@ function startApp(appEnv: string) {
     IS_DEBUG_ENABLED: appEnv !== "production",
   }));
   const app: DebugLog = { ...require("./debugLog"), ...require("./log") };
-  const { files }: typeof import("@/platform/files") = require("@/platform/files");
+  const { files }: typeof import("@/platform/storage/files") = require("@/platform/storage/files");
   return { app, files, onUncaughtError, fail: (error: unknown, isFatal = false) => onError(error, isFatal) };
 }
 

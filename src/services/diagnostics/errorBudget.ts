@@ -1,4 +1,4 @@
-import type { KeyValueStore } from "@/platform/keyValueStore";
+import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import { isRecord } from "@/services/isRecord";
 import { createSerialQueue } from "@/services/serialQueue";
 import { clientFailureDedupKey, prepareClientFailure, shouldReportClientFailure } from "./crashFilters";

@@ -1,4 +1,4 @@
-import { type FilePath, files } from "@/platform/files";
+import { type FilePath, files } from "@/platform/storage/files";
 
 const FOLDER: FilePath = "cache/debug-export";
 

@@ -1,4 +1,4 @@
-import { files } from "@/platform/__mocks__/files";
+import { files } from "@/platform/storage/__mocks__/files";
 import type { DiagnosticEntry } from "./log";
 
 const FOLDER = "documents/diagnostics";
@@ -10,7 +10,7 @@ type Log = typeof import("./log") & typeof import("./logExport");
 /** The app is started anew over the same files. */
 function startApp(): Log {
   jest.resetModules();
-  jest.doMock("@/platform/files", () => ({ files }));
+  jest.doMock("@/platform/storage/files", () => ({ files }));
   return { ...require("./log"), ...require("./logExport") };
 }
 

@@ -1,4 +1,4 @@
-import { type FileInfo, type FilePath, files } from "@/platform/files";
+import { type FileInfo, type FilePath, files } from "@/platform/storage/files";
 import { utf8Length } from "@/services/utf8";
 import { capturePreviousOwner } from "./accountOwner";
 import { appMetadata } from "./appMetadata";

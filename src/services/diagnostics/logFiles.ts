@@ -1,4 +1,4 @@
-import { type FileInfo, type FilePath, files } from "@/platform/files";
+import { type FileInfo, type FilePath, files } from "@/platform/storage/files";
 import { createSerialQueue } from "@/services/serialQueue";
 
 const FOLDER: FilePath = "documents/diagnostics";

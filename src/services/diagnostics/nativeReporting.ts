@@ -1,7 +1,7 @@
-import { decodeBase64 } from "@/platform/base64";
 import { randomUuid } from "@/platform/device";
 import { buildSettings } from "@/platform/environment";
-import { startStore } from "@/platform/startStore";
+import { decodeBase64 } from "@/platform/storage/base64";
+import { startStore } from "@/platform/storage/startStore";
 import type { ReportingPreference } from "./reportingLifecycle";
 
 const PREFERENCE_KEY = "selvano-error-reporting.v1";

@@ -1,5 +1,5 @@
 import type { Envelope } from "@sentry/core";
-import { encodeBase64 } from "@/platform/base64";
+import { encodeBase64 } from "@/platform/storage/base64";
 
 type EventPayload = { exception?: { values?: { mechanism?: { handled?: boolean; type?: string } }[] } };
 

@@ -7,7 +7,7 @@ const mockStartStore = {
   setItem: (key: string, text: string) => void store.set(key, text),
   removeItem: (key: string) => void store.delete(key),
 };
-jest.mock("@/platform/startStore", () => ({ startStore: mockStartStore }));
+jest.mock("@/platform/storage/startStore", () => ({ startStore: mockStartStore }));
 
 let mockDsn: string | undefined = DSN;
 jest.mock("@/platform/environment", () => ({

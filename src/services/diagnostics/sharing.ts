@@ -1,5 +1,5 @@
-import { type FilePath, files } from "@/platform/files";
 import { shareFile } from "@/platform/share";
+import { type FilePath, files } from "@/platform/storage/files";
 import { createExportTextFile, exportPath, removeExportedCopies } from "./exportedCopies";
 import { writeDiagnosticsExport } from "./logExport";
 import { diagnosticsFileName } from "./upload";

@@ -1,10 +1,10 @@
-import { files } from "@/platform/files";
+import { files } from "@/platform/storage/files";
 import { getRecentDiagnosticEntries, recordDiagnostic } from "./log";
 import { shareVoiceDebugLog } from "./sharing";
 import { bindDiagnosticsUpload, uploadDiagnosticsReport } from "./upload";
 
-jest.mock("@/platform/files");
-jest.mock("@/platform/formFile", () => jest.requireActual("@/platform/formFile.web"));
+jest.mock("@/platform/storage/files");
+jest.mock("@/platform/storage/formFile", () => jest.requireActual("@/platform/formFile.web"));
 jest.mock("@/platform/device", () => ({
   deviceFacts: () => ({ appVersion: "1.0.13", versionCode: 179, platformVersion: "34", model: "Pad 6" }),
   deviceLocales: () => [],

@@ -1,5 +1,5 @@
-import type { FilePath } from "@/platform/files";
-import { formFile } from "@/platform/formFile";
+import type { FilePath } from "@/platform/storage/files";
+import { formFile } from "@/platform/storage/formFile";
 import { withUploadFile } from "./exportedCopies";
 import { getAppDiagnosticContext, recordDiagnostic, recordDiagnosticError } from "./log";
 import { buildDiagnosticsExportText } from "./logExport";

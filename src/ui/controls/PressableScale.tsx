@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/AnalyticsPressable";
-import { endLongPressWithoutTap } from "@/platform/longPress";
+import { endLongPressWithoutTap } from "@/platform/touch/longPress";
 import { type HapticTone, haptic } from "@/theme/haptics";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";

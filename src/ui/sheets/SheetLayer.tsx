@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { type Animated, StyleSheet, View } from "react-native";
 import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { onEscapeKey } from "@/platform/escapeKey";
+import { onEscapeKey } from "@/platform/touch/escapeKey";
 import { spacing } from "@/theme/tokens";
 import { Backdrop } from "./Backdrop";
 import { DialogView } from "./DialogView";

@@ -1,4 +1,4 @@
-import { decodeBase64 } from "@/platform/base64";
+import { decodeBase64 } from "@/platform/storage/base64";
 import { CODEC_NAME_OPUS, CODEC_NAME_PCM, CODEC_OPUS, CODEC_PCM } from "@/voice/protocol";
 import type { RoundAudioFrame } from "@/voice/rounds";
 import type { ReplayServices } from "./replayServices";

@@ -1,7 +1,7 @@
 import { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { scriptedSound } from "@/audio/scriptedSounds";
-import { encodeBase64 } from "@/platform/base64";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { encodeBase64 } from "@/platform/storage/base64";
 import { NativeStreamSink } from "@/voice/nativeStreamSink";
 import { scriptedServices } from "@/voice/session/scriptedSession";
 import { createRoundReplay } from "./roundReplay";

@@ -1,4 +1,4 @@
-import { decodeBase64 } from "@/platform/base64";
+import { decodeBase64 } from "@/platform/storage/base64";
 import { CODEC_PCM } from "@/voice/protocol";
 import type { RoundAudioFrame } from "@/voice/rounds";
 import { createReplayFile } from "./replayFile";

@@ -1,5 +1,5 @@
-import { encodeBase64 } from "@/platform/base64";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { encodeBase64 } from "@/platform/storage/base64";
 import { listening, scriptedServices } from "./scriptedSession";
 import { createVoiceClient } from "./voiceClient";
 

@@ -1,6 +1,6 @@
 import { joinBytes } from "@/audio/pcm";
 import { anyRecord, optional, record, required, text } from "@/data/answer";
-import { encodeBase64 } from "@/platform/base64";
+import { encodeBase64 } from "@/platform/storage/base64";
 import { streamingFetch } from "@/platform/streamingFetch";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import { createSingleFlight } from "@/services/singleFlight";

@@ -1,6 +1,6 @@
 import { useEffect, useId, useState } from "react";
 import Svg, { G, Image, LinearGradient, Mask, Rect, Stop } from "react-native-svg";
-import { pictureFile } from "@/platform/pictureFile";
+import { pictureFile } from "@/platform/storage/pictureFile";
 import { useLatest } from "@/ui/useLatest";
 
 interface TeacherPosterProps {

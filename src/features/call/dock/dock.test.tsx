@@ -1,5 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { shiftIntoRow } from "./DockModeCircle";
 import { DOCK_MODE_INTRO_KEY, useDockModeIntroGate } from "./modeIntro";
 import { barHeights } from "./PttLevelBars";

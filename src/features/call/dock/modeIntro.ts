@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { keyValueStore } from "@/platform/keyValueStore";
+import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 /** How often this device has seen the intro. */
 export const DOCK_MODE_INTRO_KEY = "selvano.voice.dockModeIntroCount.v1";

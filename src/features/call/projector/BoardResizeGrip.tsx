@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
-import { adjustableProps } from "@/platform/adjustable";
+import { adjustableProps } from "@/platform/touch/adjustable";
 import { haptic } from "@/theme/haptics";
 import { useLatest } from "@/ui/useLatest";
 import type { ScreenRect } from "./projectorGeometry";

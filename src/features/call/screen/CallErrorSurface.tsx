@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { useImmersiveStyles, type VoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { MicPermissionNotice } from "@/features/call/MicPermissionNotice";
 import type { RealtimeSessionState } from "@/features/call/session/callHandle";

@@ -1,5 +1,5 @@
 import type { AudioLease, AudioLeaseLifecycle } from "@/audio/audioLease";
-import type { VoiceRecorderOptions } from "@/audio/recorderOptions";
+import type { VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { KeyedSingleFlight } from "@/services/keyedSingleFlight";
 import type { VoiceClient } from "@/voice/session/types";

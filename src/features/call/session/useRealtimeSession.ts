@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { captureProductEvent } from "@/analytics/session";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { conversationServices } from "@/features/practiceSession/conversationServices";
 import { avatarFeedHub } from "@/features/tutorFace/avatarFeedHub";
 import { useLearningPlanStore } from "@/features/tutors/planStore";

@@ -6,7 +6,7 @@ import { useCelebrationSettings } from "@/features/celebrations/settings";
 import { StreakMilestoneOverlay } from "@/features/celebrations/streak/StreakMilestoneOverlay";
 import { WeeklyCelebrationCard } from "@/features/celebrations/weekly/WeeklyCelebrationCard";
 import { weeklyCardEnabled } from "@/features/celebrations/weeklyCard";
-import { useBackButton } from "@/platform/backButton";
+import { useBackButton } from "@/platform/touch/backButton";
 import { localDayKey } from "@/services/localDay";
 import { checkWeeklyCard } from "./checkWeeklyCard";
 

@@ -1,9 +1,0 @@
-import type { ScrollViewProps } from "react-native";
-import type { ScrollDrags } from "./types";
-
-/** Tells how a scroll view is dragged. */
-export const scrollDragProps = ({ onBegin, onEnd, onRest }: ScrollDrags): ScrollViewProps => ({
-  onScrollBeginDrag: onBegin,
-  onScrollEndDrag: ({ nativeEvent }) => onEnd(nativeEvent.velocity?.y ?? 0),
-  onMomentumScrollEnd: onRest,
-});
