@@ -10,7 +10,7 @@ import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
 import { onSignOutCleanUp } from "./signOut";
 import { useUserStore } from "./userStore";
 
-jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/secureStore.web"));
+jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/storage/secureStore.web"));
 jest.mock("@/services/diagnostics/reporting", () => ({ setReportingUser: jest.fn() }));
 jest.mock("@/services/diagnostics/automaticErrorReporting", () => ({
   captureAutomaticErrorContext: () => ({}),

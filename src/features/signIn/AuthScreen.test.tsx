@@ -13,7 +13,7 @@ jest.mock("@react-navigation/native", () => ({
   useIsFocused: () => true,
   useNavigation: () => ({ navigate: jest.fn() }),
 }));
-jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/secureStore.web"));
+jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/storage/secureStore.web"));
 jest.mock("@/platform/alerts", () => ({ showAlert: jest.fn() }));
 let mockOpenLink = (_url: string) => {};
 jest.mock("@/platform/links", () => ({

@@ -4,7 +4,7 @@ import { shareVoiceDebugLog } from "./sharing";
 import { bindDiagnosticsUpload, uploadDiagnosticsReport } from "./upload";
 
 jest.mock("@/platform/storage/files");
-jest.mock("@/platform/storage/formFile", () => jest.requireActual("@/platform/formFile.web"));
+jest.mock("@/platform/storage/formFile", () => jest.requireActual("@/platform/storage/formFile.web"));
 jest.mock("@/platform/device", () => ({
   deviceFacts: () => ({ appVersion: "1.0.13", versionCode: 179, platformVersion: "34", model: "Pad 6" }),
   deviceLocales: () => [],
