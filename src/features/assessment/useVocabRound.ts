@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { useIsOpen } from "@/ui/useIsOpen";
 import { revealVocabItem } from "./api";
 import type { VocabAnswer, VocabAssessmentStage, VocabReveal } from "./vocabTypes";

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { Animated, ScrollView, StyleSheet, View } from "react-native";
-import { OrvoBehindCard, OrvoFins, orvoHeight } from "@/features/review/OrvoHolding";
 import { elevation } from "@/platform/elevation";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
