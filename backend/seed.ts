@@ -2,6 +2,7 @@ import { seedShelf } from "./articles/shelfSeed";
 import { seedTests } from "./assessment/testSeed";
 import { noteVisit, seedInbox } from "./inbox/inbox";
 import { pastOf, readPast } from "./past";
+import { seedPods } from "./pods/podSeed";
 import { seedProgress } from "./progress/progressSeed";
 import { changeSettings } from "./settings/settings";
 import { seedShowReading } from "./shows/readingShows";
@@ -50,4 +51,5 @@ function tellPast(world: World, account: Account) {
   seedTutors(world, account);
   seedInbox(world, account);
   seedTests(world, account);
+  seedPods(world, account);
 }

@@ -15,6 +15,8 @@ import { dailyPickArea } from "./home/dailyPick";
 import { recentActivityArea } from "./home/recentActivity";
 import { inboxArea } from "./inbox/inbox";
 import { cheersArea } from "./pods/cheers";
+import { podFeedArea } from "./pods/podFeed";
+import { podsArea } from "./pods/pods";
 import { stickersArea } from "./pods/stickers";
 import { boardsArea } from "./progress/boards";
 import { checkinArea } from "./progress/checkin";
@@ -105,6 +107,8 @@ const AREAS = [
   leagueArea,
   inboxArea,
   stickersArea,
+  podsArea,
+  podFeedArea,
   cheersArea,
   reviewContentArea,
   reviewsArea,

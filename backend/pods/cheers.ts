@@ -1,51 +1,24 @@
 import type { FastifyInstance } from "fastify";
-import { DAY, dayOf } from "../days";
 import { once } from "../once";
 import { findPerson } from "../people/persons";
 import { settle } from "../progress/day";
 import { friendsOf, inviterOf } from "../progress/friends";
 import { addEvent } from "../progress/ledger";
 import { fields, Refusal, text } from "../replies";
-import { type Account, part, type World } from "../world";
-import { findPod, isMember, type Pod, sharedPod } from "./podShelf";
+import type { Account, World } from "../world";
+import {
+  addCheer,
+  allCheers,
+  CHEER_LIFETIME,
+  CHEER_XP,
+  type Cheer,
+  countCheersToday,
+  isCheeredToday,
+  PAID_A_DAY,
+} from "./cheerShelf";
+import { liveOn } from "./podLife";
+import { findPod, isMember, type Pod, podsOf, sharedPod } from "./podShelf";
 import { isSticker, stickerAnswer } from "./stickers";
-
-interface Cheer {
-  id: number;
-  /** 0: between friends who share no pod */
-  podId: number;
-  from: string;
-  to: string;
-  /** "cheer:7" */
-  sticker: string;
-  at: number;
-  /** for whoever claims it */
-  xp: number;
-  isClaimed: boolean;
-}
-
-/** What a cheer earns on either side, and how many a day earn it in one pod. */
-export const CHEER_XP = 2;
-export const PAID_A_DAY = 3;
-const LIFETIME = 2 * DAY;
-
-export const allCheers = (world: World) => part<Cheer[]>(world, "cheers", () => []);
-
-export function addCheer(world: World, cheer: Omit<Cheer, "id" | "isClaimed">) {
-  allCheers(world).push({ ...cheer, id: world.nextId(), isClaimed: false });
-}
-
-const sentToday = (world: World, account: Account) =>
-  allCheers(world).filter(
-    ({ from, at }) => from === account.uid && dayOf(account, at) === dayOf(account, world.now()),
-  );
-
-/** Everybody can be cheered once a day. */
-export const isCheeredToday = (world: World, account: Account, uid: string) =>
-  sentToday(world, account).some(({ to }) => to === uid);
-
-export const countCheersToday = (world: World, account: Account, pod: Pod) =>
-  sentToday(world, account).filter(({ podId }) => podId === pod.id).length;
 
 export function cheersArea(app: FastifyInstance, world: World) {
   function send(account: Account, to: string, sticker: string, pod?: Pod) {
@@ -87,11 +60,13 @@ export function cheersArea(app: FastifyInstance, world: World) {
 
   const waitingFor = ({ uid }: Account) =>
     allCheers(world).filter(
-      ({ to, at, isClaimed }) => to === uid && !isClaimed && at <= world.now() && at + LIFETIME > world.now(),
+      ({ to, at, isClaimed }) =>
+        to === uid && !isClaimed && at <= world.now() && at + CHEER_LIFETIME > world.now(),
     );
 
   app.get("/api/front/pod/v1/encourage/inbox", (request) => {
     const account = world.signedIn(request);
+    for (const pod of podsOf(world, account)) liveOn(world, pod);
     const items = waitingFor(account).flatMap(({ id, podId, from, sticker, at, xp }) => {
       const sender = findPerson(world, from);
       const said = stickerAnswer(request, sticker);
@@ -105,7 +80,7 @@ export function cheersArea(app: FastifyInstance, world: World) {
         fromName: sender.name,
         podName: findPod(world, podId)?.name ?? "",
         xp,
-        expiresAt: new Date(at + LIFETIME).toISOString(),
+        expiresAt: new Date(at + CHEER_LIFETIME).toISOString(),
       };
     });
     return { items };

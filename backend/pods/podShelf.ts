@@ -17,13 +17,17 @@ export interface Pod {
   milestones: number[];
   owner: string;
   members: { uid: string; since: number }[];
+  /** Up to when its feed has been written. */
+  toldUntil: number;
+  /** Of a pod that an account has made: others are still to find it. */
+  madeAt?: number;
 }
 
 const firstPods = once(
   () =>
     (
       JSON.parse(readContent("people", "pods.json")) as {
-        pods: (Omit<Pod, "members"> & { members: string[] })[];
+        pods: (Omit<Pod, "members" | "toldUntil"> & { members: string[] })[];
       }
     ).pods,
 );
@@ -33,6 +37,7 @@ export const allPods = (world: World) =>
   part<Pod[]>(world, "pods", () =>
     firstPods().map((pod) => ({
       ...pod,
+      toldUntil: firstMonday(world),
       members: pod.members
         .filter((uid) => allLearners().some((learner) => learner.uid === uid))
         .map((uid) => ({ uid, since: firstMonday(world) })),
@@ -43,6 +48,12 @@ export const findPod = (world: World, id: unknown) =>
   allPods(world).find((pod) => String(pod.id) === String(id));
 
 export const isMember = (pod: Pod, uid: string) => pod.members.some((one) => one.uid === uid);
+
+export const learnersIn = (world: World, pod: Pod) =>
+  membersOf(world, pod).flatMap(({ learner }) => learner ?? []);
+
+export const accountsIn = (world: World, pod: Pod) =>
+  membersOf(world, pod).flatMap(({ account }) => account ?? []);
 
 /** An account that is gone has left its pods. */
 export const membersOf = (world: World, pod: Pod): Person[] =>

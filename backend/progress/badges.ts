@@ -40,7 +40,7 @@ const SURGE = 60;
 const LONG_AWAY = 14;
 const STUBBORN = 5;
 
-const allBadges = once(
+export const allBadges = once(
   () => (JSON.parse(readContent("badges", "badges.json")) as { badgeLines: Badge[] }).badgeLines,
 );
 

@@ -19,7 +19,7 @@ interface Level {
   tasks?: { metric: string; target: number }[];
 }
 
-const allLevels = once(() => (JSON.parse(readContent("levels.json")) as { levels: Level[] }).levels);
+export const allLevels = once(() => (JSON.parse(readContent("levels.json")) as { levels: Level[] }).levels);
 
 /** Other learners need the miles only. */
 export const levelByMiles = (miles: number) => allLevels().findLast((level) => level.miles <= miles) as Level;

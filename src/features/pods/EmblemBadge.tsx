@@ -1,0 +1,46 @@
+import { View } from "react-native";
+import { Lighthouse, Orvo, Shell, Starfish, Wave } from "./emblemDrawings";
+import { emblemColor, emblemShape } from "./emblems";
+import { Glyph, type GlyphName } from "./Glyph";
+
+const DRAWINGS: Partial<Record<string, typeof Orvo>> = {
+  orvo: Orvo,
+  wave: Wave,
+  shell: Shell,
+  starfish: Starfish,
+  lighthouse: Lighthouse,
+};
+
+const SHAPE_GLYPHS: Partial<Record<string, GlyphName>> = {
+  anchor: "anchor",
+  sailboat: "sail-boat",
+  flame: "fire",
+  star: "star",
+};
+
+/** The round sign of a pod, such as "wave:blue". */
+export function EmblemBadge({ emblem, size = 40 }: { emblem: string; size?: number }) {
+  const { background, drawing } = emblemColor(emblem);
+  const shape = emblemShape(emblem);
+  const Drawing = DRAWINGS[shape];
+  const inner = Math.round(size * 0.5);
+  return (
+    <View
+      aria-hidden
+      style={{
+        width: size,
+        height: size,
+        alignItems: "center",
+        justifyContent: "center",
+        borderRadius: size / 2,
+        backgroundColor: background,
+      }}
+    >
+      {Drawing ? (
+        <Drawing size={inner} color={drawing} />
+      ) : (
+        <Glyph name={SHAPE_GLYPHS[shape] ?? "fish"} size={inner} color={drawing} />
+      )}
+    </View>
+  );
+}
