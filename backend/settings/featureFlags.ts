@@ -7,10 +7,14 @@ interface FeatureFlag {
   beta: boolean;
 }
 
-const KEYS = ["guide", "wordsnap", "assessment", "reading", "speaking", "express", "league", "celebration"];
+const KEYS = ["guide", "celebration"];
+/** What the Lab lets learners try. */
+const BETA_KEYS = ["wordsnap", "assessment", "reading", "speaking", "express", "league"];
 
 export function featureFlags(world: World): FeatureFlag[] {
-  return part(world, "featureFlags", () => KEYS.map((key) => ({ key, enabled: true, beta: false })));
+  return part(world, "featureFlags", () =>
+    [...KEYS, ...BETA_KEYS].map((key) => ({ key, enabled: true, beta: BETA_KEYS.includes(key) })),
+  );
 }
 
 export function featureFlagsArea(app: FastifyInstance, world: World) {

@@ -99,7 +99,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/invites/MeInviteFriendsScreen"), "MeInviteFriendsScreen"),
     title: "user_tab_invite",
   },
-  CurrencyGuide: { screen: PlaceholderScreen, title: "cg_title" },
+  CurrencyGuide: {
+    screen: lateScreen(() => import("@/features/currencyGuide/CurrencyGuideScreen"), "CurrencyGuideScreen"),
+    title: "cg_xp_name",
+  },
   League: { screen: PlaceholderScreen, title: "league_title" },
   MeSettings: {
     screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
@@ -110,7 +113,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "support_title",
   },
   ...everybodysRoutes,
-  Lab: { screen: PlaceholderScreen, title: "search_lab_title" },
+  Lab: {
+    screen: lateScreen(() => import("@/features/lab/LabScreen"), "LabScreen"),
+    title: "search_lab_title",
+  },
   VoicePractice: {
     screen: lateScreen(() => import("@/features/practice/PracticeSessionScreen"), "PracticeSessionScreen"),
   },

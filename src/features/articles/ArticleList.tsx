@@ -1,5 +1,6 @@
 import type { ReactElement, Ref } from "react";
 import { FlatList, type FlatListProps, StyleSheet, View } from "react-native";
+import { withoutRepeats } from "@/data/withoutRepeats";
 import type { CreateActions } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
@@ -11,7 +12,6 @@ import { ArticlesEmptyState } from "./ArticlesEmptyState";
 import type { ArticleSummary } from "./api";
 import { type ArticlesTabKey, EMPTY_TEXTS } from "./articleTabs";
 import type { useArticleList } from "./queries";
-import { withoutRepeats } from "./withoutRepeats";
 
 interface ArticleListProps extends Pick<FlatListProps<ArticleSummary>, "onScroll" | "contentContainerStyle"> {
   ref: Ref<FlatList<ArticleSummary>>;

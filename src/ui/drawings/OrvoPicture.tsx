@@ -1,6 +1,8 @@
 import { Image } from "expo-image";
 
 const PICTURES = {
+  /** Bathes in a beaker. */
+  beaker: require("@/assets/orvo/beaker.svg"),
   /** Sails in a paper boat. */
   boat: require("@/assets/orvo/boat.svg"),
   /** A spider lives in his wordbook. */

@@ -1,9 +1,9 @@
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { withoutRepeats } from "@/data/withoutRepeats";
 import { type Favorites, useCuratedFeedQuery, useRefreshCuratedFeed } from "@/features/articles/queries";
 import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "@/features/articles/useFurtherPages";
-import { withoutRepeats } from "@/features/articles/withoutRepeats";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
