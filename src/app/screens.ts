@@ -173,12 +173,12 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
   ExpressDetail: { screen: PlaceholderScreen, options: header("") },
   // Back takes a step inside these two.
   Speaking: {
-    screen: PlaceholderScreen,
+    screen: lateScreen(() => import("@/features/speaking/SpeakingScreen"), "SpeakingScreen"),
     title: "nav_speaking",
     options: { headerBackButtonMenuEnabled: false },
   },
   DramaReading: {
-    screen: PlaceholderScreen,
+    screen: lateScreen(() => import("@/features/dramaReading/DramaReadingScreen"), "DramaReadingScreen"),
     title: "nav_drama_reading",
     options: { headerBackButtonMenuEnabled: false },
   },

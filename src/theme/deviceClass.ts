@@ -1,6 +1,7 @@
 import { createContext, useContext, useMemo } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useWindowSize } from "@/platform/windowSize";
+import { SCREEN_PADDING_H } from "./tokens";
 
 type DeviceClass = "phone" | "tablet" | "largeTablet";
 
@@ -60,6 +61,12 @@ export function useDeviceClass(): DeviceClassInfo {
     () => resolveInfo(Math.max(0, width - reservedWidth), width, height),
     [width, height, reservedWidth],
   );
+}
+
+/** What a list that scrolls from edge to edge leaves free at each side, to keep its content in a centred column. */
+export function useSideMargin(maxWidth: number = LAYOUT_MAX_WIDTHS.generic): number {
+  const { width } = useDeviceClass();
+  return Math.max(SCREEN_PADDING_H, (width - maxWidth) / 2);
 }
 
 /** For views that cover the whole window. */

@@ -10,7 +10,7 @@ import { PasteArticleModal } from "@/features/articles/writing/PasteArticleModal
 import { useArticleCreation } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ArticlesTabRoutes } from "@/routes";
-import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useSideMargin } from "@/theme/deviceClass";
 import { SCREEN_PADDING_H } from "@/theme/tokens";
 import { Screen } from "@/ui/Screen";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
@@ -30,7 +30,7 @@ export function ArticlesScreen() {
   const { params } = useRoute<RouteProp<ArticlesTabRoutes, "Articles">>();
   const { setParams } = useNavigation<NativeStackNavigationProp<ArticlesTabRoutes, "Articles">>();
   const { navigate } = useNavigation();
-  const { width } = useDeviceClass();
+  const sideMargin = useSideMargin();
 
   const [tab, setTab] = useState<ArticlesTabKey>("recommend");
   const [mineFilter, setMineFilter] = useState<MineFilter>("all");
@@ -90,7 +90,6 @@ export function ArticlesScreen() {
       {isMineFilter(tab) ? <FilterChips active={tab} onSelect={handleSelectTab} /> : null}
     </View>
   );
-  const sideMargin = Math.max(SCREEN_PADDING_H, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
   const offersCreation = tab === "all" && articles.data?.pages[0]?.list.length === 0;
   const content = { flexGrow: 1, paddingBottom: offersCreation ? SCREEN_PADDING_H : FAB_CLEARANCE };
 

@@ -4,9 +4,9 @@ import Svg, { LinearGradient, Rect, Stop } from "react-native-svg";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
 import type { ThemeColors } from "@/theme/colors";
-import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useSideMargin } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, SCREEN_PADDING_H, typography } from "@/theme/tokens";
+import { radius, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { coverLines, MY_COVER_BG, markFontSize, markLineHeight, type ShelfLexicon } from "./coverMark";
@@ -31,15 +31,12 @@ export function LexiconShelf({
 }: LexiconShelfProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { isPhone, width } = useDeviceClass();
-  const side = isPhone
-    ? SCREEN_PADDING_H
-    : Math.max(SCREEN_PADDING_H, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
+  const sideMargin = useSideMargin();
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[styles.row, { paddingHorizontal: side }]}
+      contentContainerStyle={[styles.row, { paddingHorizontal: sideMargin }]}
     >
       {lexicons.map((lexicon) => {
         const isSelected = Number(lexicon.lexiconId) === selectedId;
