@@ -9,6 +9,7 @@ import { seedShowReading } from "./shows/readingShows";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
+import { seedRounds } from "./wordsnap/rounds";
 import { type Account, part, type World } from "./world";
 
 /** Has finished onboarding. */
@@ -52,4 +53,5 @@ function tellPast(world: World, account: Account) {
   seedInbox(world, account);
   seedTests(world, account);
   seedPods(world, account);
+  seedRounds(account, readPast("mei").pictureGames);
 }

@@ -62,6 +62,7 @@ import { searchArea } from "./words/search";
 import { searchHistoryArea } from "./words/searchHistory";
 import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
+import { wordsnapArea } from "./wordsnap/wordsnap";
 import type { World } from "./world";
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
@@ -125,6 +126,7 @@ const AREAS = [
   profilesArea,
   conversationsArea,
   plansArea,
+  wordsnapArea,
 ];
 
 export function buildServer(world: World): FastifyInstance {

@@ -166,8 +166,14 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
       contentStyle: { backgroundColor: "transparent" },
     },
   },
-  WordSnapLibrary: { screen: PlaceholderScreen, title: "wordsnap_name" },
-  WordSnapGame: { screen: PlaceholderScreen, title: "wordsnap_name" },
+  WordSnapLibrary: {
+    screen: lateScreen(() => import("@/features/wordsnap/WordSnapLibraryScreen"), "WordSnapLibraryScreen"),
+    title: "wordsnap_name",
+  },
+  WordSnapGame: {
+    screen: lateScreen(() => import("@/features/wordsnap/WordSnapGameScreen"), "WordSnapGameScreen"),
+    title: "wordsnap_name",
+  },
   Express: { screen: PlaceholderScreen, title: "nav_express" },
   ExpressNew: { screen: PlaceholderScreen, title: "express_new_title" },
   ExpressDetail: { screen: PlaceholderScreen, options: header("") },
@@ -253,6 +259,7 @@ const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, App
   Articles: ["Reading", "Editing"],
   Review: ["ReviewSession", "Wordbook", "Search"],
   Me: ["MeSettings"],
+  WordSnapLibrary: ["WordSnapGame"],
 };
 
 let others: ReturnType<typeof setTimeout>;

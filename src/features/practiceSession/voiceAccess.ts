@@ -1,23 +1,18 @@
 import { StaleAsyncOperationError } from "@/services/asyncGeneration";
 import { ScopedSingleFlight } from "@/services/scopedSingleFlight";
+import { tokenExpiryMs } from "@/voice/tokenExpiry";
 import { buildVoiceTokenScope } from "@/voice/tokenScope";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 
 /** A token is no longer used this long before its end. */
 const EXPIRY_MARGIN_MS = 5000;
 const UNTOLD_LIFE_MS = 600_000;
-const LATEST_SECONDS = 10 ** 12;
 
 interface HeldToken {
   token: string;
   personaKey: string;
   scope: string;
   expiresAt: number;
-}
-
-function expiryOf(told: number, requestedAt: number): number {
-  if (told > LATEST_SECONDS) return told;
-  return told > 0 ? told * 1000 : requestedAt + UNTOLD_LIFE_MS;
 }
 
 export type VoiceAccess = ReturnType<typeof createVoiceAccess>;
@@ -89,7 +84,7 @@ export function createVoiceAccess(
         const requestedAt = clock.now();
         const request = { mode: "practice", backend: "agent", personaKey, platform: "mobile" } as const;
         const { token, expiresAt } = await createVoiceToken(request);
-        return { token, personaKey, scope, expiresAt: expiryOf(expiresAt, requestedAt) };
+        return { token, personaKey, scope, expiresAt: tokenExpiryMs(expiresAt, requestedAt, UNTOLD_LIFE_MS) };
       });
       if (scope !== scopeNow()) throw new StaleAsyncOperationError();
       held = fresh;

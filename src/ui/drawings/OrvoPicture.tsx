@@ -11,16 +11,22 @@ const PICTURES = {
   duel: require("@/assets/orvo/duel.svg"),
   /** Looks through a magnifying glass, and has no white edge: he stands behind something. */
   examiner: require("@/assets/orvo/examiner.svg"),
+  /** Leaps out of the water. */
+  leap: require("@/assets/orvo/leap.svg"),
   /** Brings a letter. */
   letter: require("@/assets/orvo/letter.svg"),
   /** Wears a medal. */
   medal: require("@/assets/orvo/medal.svg"),
+  /** Wears a plaster. */
+  plaster: require("@/assets/orvo/plaster.svg"),
   /** Cheers. */
   pompoms: require("@/assets/orvo/pompoms.svg"),
   /** Looks through a magnifying glass. */
   search: require("@/assets/orvo/search.svg"),
   /** Plants a flag on a pile of books. */
   summit: require("@/assets/orvo/summit.svg"),
+  /** Has a cup of tea. */
+  tea: require("@/assets/orvo/tea.svg"),
 };
 
 interface OrvoPictureProps {

@@ -1,5 +1,6 @@
 import type { VoiceToken } from "@/features/tutors/api";
 import { errorText } from "@/services/errorText";
+import { tokenExpiryMs } from "@/voice/tokenExpiry";
 import type { RealtimeSessionState } from "./callHandle";
 import type { CallServices } from "./callServices";
 
@@ -7,8 +8,6 @@ import type { CallServices } from "./callServices";
 const KEEP_MS = 60_000;
 const START_MS = 5000;
 const ASSUMED_LIFETIME_MS = 1_500_000;
-/** Larger times are milliseconds, smaller ones seconds. */
-const FIRST_MS = 1_000_000_000_000;
 
 export interface PrewarmedSession {
   token: string;
@@ -16,11 +15,6 @@ export interface PrewarmedSession {
   /** may be another one than was asked for */
   personaKey: string;
   expiresAtMs: number;
-}
-
-export function tokenExpiryMs(expiresAt: number, now: number): number {
-  if (expiresAt <= 0) return now + ASSUMED_LIFETIME_MS;
-  return expiresAt < FIRST_MS ? expiresAt * 1000 : expiresAt;
 }
 
 /** The right to a call with one tutor, fetched ahead so that the call can begin at once. One serves one call. */
@@ -36,7 +30,7 @@ export function createCallToken(
   const lives = (ms: number) => held !== undefined && held.expiresAtMs > clock.now() + ms;
 
   function hold({ token, sessionId, personaKey: given, expiresAt }: VoiceToken): PrewarmedSession {
-    const expiresAtMs = tokenExpiryMs(expiresAt, clock.now());
+    const expiresAtMs = tokenExpiryMs(expiresAt, clock.now(), ASSUMED_LIFETIME_MS);
     held = { token, sessionId, personaKey: given.trim() || personaKey, expiresAtMs };
     log("rt_prewarm_ok", { sessionId, expiresInMs: expiresAtMs - clock.now(), hasWs: false });
     return held;
