@@ -103,7 +103,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/currencyGuide/CurrencyGuideScreen"), "CurrencyGuideScreen"),
     title: "cg_xp_name",
   },
-  League: { screen: PlaceholderScreen, title: "league_title" },
+  League: {
+    screen: lateScreen(() => import("@/features/league/LeagueScreen"), "LeagueScreen"),
+    title: "league_title",
+  },
   MeSettings: {
     screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
     title: "user_tab_settings",

@@ -40,6 +40,7 @@ export const queryKeys = {
     /** of the last seven days */
     vocabularyTrend: () => ["gamification", "vocabTrend", "rolling7"] as const,
   },
+  league: { overview: ["league", "overview"] as const },
   voice: {
     all: ["voice"] as const,
     personas: () => ["voice", "personas"] as const,

@@ -19,6 +19,8 @@ const PICTURES = {
   medal: require("@/assets/orvo/medal.svg"),
   /** Wears a plaster. */
   plaster: require("@/assets/orvo/plaster.svg"),
+  /** Calls somebody out. */
+  megaphone: require("@/assets/orvo/megaphone.svg"),
   /** Cheers. */
   pompoms: require("@/assets/orvo/pompoms.svg"),
   /** Looks through a magnifying glass. */

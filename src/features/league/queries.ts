@@ -1,0 +1,42 @@
+import { useMutation, useQuery } from "@tanstack/react-query";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import { ackLeagueSeason, ackLeagueSettlement, getLeagueOverview, setLeagueOptOut } from "./api";
+
+export const useLeagueOverview = () =>
+  useQuery({
+    queryKey: queryKeys.league.overview,
+    queryFn: getLeagueOverview,
+    staleTime: 30_000,
+    // The screen reports its failures itself.
+    meta: { automaticError: false },
+  });
+
+const refresh = () => queryClient.invalidateQueries({ queryKey: queryKeys.league.overview });
+
+export type Receipt = { weekKey: string } | { seasonId: string };
+
+/** What fails is told again when the league opens the next time. */
+export const useAckReceipt = () =>
+  useMutation({
+    mutationFn: (receipt: Receipt) =>
+      "weekKey" in receipt ? ackLeagueSettlement(receipt.weekKey) : ackLeagueSeason(receipt.seasonId),
+    onSuccess: refresh,
+  });
+
+export const useLeagueOptOut = () =>
+  useMutation({
+    mutationFn: (optOut: boolean) =>
+      withFailureReport(
+        {
+          category: "api",
+          errorCode: "LEAGUE_OPT_OUT_FAILED",
+          operation: "league_opt_out",
+          screen: "League",
+          context: { state: optOut ? "opt_out" : "opt_in" },
+        },
+        () => setLeagueOptOut(optOut),
+      ),
+    onSuccess: refresh,
+  });
