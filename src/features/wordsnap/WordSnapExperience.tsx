@@ -1,5 +1,5 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/controls/AppButton";

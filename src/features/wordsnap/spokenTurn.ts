@@ -1,4 +1,4 @@
-import type { SttFinalResult, SttUtteranceConfig } from "@/audio/sttTypes";
+import type { SttFinalResult, SttUtteranceConfig } from "@/audio/stt/sttTypes";
 import { findExactWordSnapAnswer, type WordSnapAnswerMatch } from "./answerMatching";
 import type { WordSnapItem } from "./packs";
 import type { WordSnapTurnResult, WordSnapVerdict } from "./round";

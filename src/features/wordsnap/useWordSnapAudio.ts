@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { createManagedFilePlayer } from "@/audio/managedFilePlayer";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
-import { useTextToSpeech } from "@/audio/useTextToSpeech";
+import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { systemClock } from "@/platform/clock";
 import { haptic } from "@/theme/haptics";
 import { createWordSnapSounds, type WordSnapCue, type WordSnapSoundServices } from "./sounds";

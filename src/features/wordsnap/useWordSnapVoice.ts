@@ -1,8 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { acquireAudio, releaseAudio } from "@/audio/session";
-import { useMicrophonePermission } from "@/audio/useMicrophonePermission";
-import { openSttSocket } from "@/audio/useSttSocket";
-import { openVoiceRecorder } from "@/audio/useVoiceRecorder";
+import { openSttSocket } from "@/audio/stt/useSttSocket";
 import { createVoiceSession } from "@/features/tutors/api";
 import { systemClock } from "@/platform/clock";
 import {

@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { AudioLease } from "@/audio/audioLease";
-import type { SttFinalResult } from "@/audio/sttTypes";
+import type { SttFinalResult } from "@/audio/stt/sttTypes";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { createSingleFlight } from "@/services/singleFlight";
 import { findExactWordSnapAnswer } from "./answerMatching";

@@ -1,7 +1,7 @@
 import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
-import type { createVoiceRecorder } from "@/audio/recorder";
-import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorderOptions";
-import type { createSttSocket } from "@/audio/sttSocket";
+import type { createVoiceRecorder } from "@/audio/recorder/recorder";
+import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
+import type { createSttSocket } from "@/audio/stt/sttSocket";
 import type { createVoiceSession } from "@/features/tutors/api";
 import type { Clock } from "@/platform/clock";
 import type {
