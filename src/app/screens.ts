@@ -177,9 +177,15 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/wordsnap/WordSnapGameScreen"), "WordSnapGameScreen"),
     title: "wordsnap_name",
   },
-  Express: { screen: PlaceholderScreen, title: "nav_express" },
+  Express: {
+    screen: lateScreen(() => import("@/features/express/ExpressScreen"), "ExpressScreen"),
+    title: "nav_express",
+  },
   ExpressNew: { screen: PlaceholderScreen, title: "express_new_title" },
-  ExpressDetail: { screen: PlaceholderScreen, options: header("") },
+  ExpressDetail: {
+    screen: lateScreen(() => import("@/features/express/ExpressDetailScreen"), "ExpressDetailScreen"),
+    options: header(""),
+  },
   // Back takes a step inside these two.
   Speaking: {
     screen: lateScreen(() => import("@/features/speaking/SpeakingScreen"), "SpeakingScreen"),

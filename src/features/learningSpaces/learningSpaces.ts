@@ -118,6 +118,7 @@ export function onLearningSpaceSwitch(spaceId: number): void {
     queryKeys.words.all,
     queryKeys.user.gamification(),
     ["checkinCalendar"],
+    queryKeys.express.all,
   ]) {
     queryClient.removeQueries({ queryKey });
   }

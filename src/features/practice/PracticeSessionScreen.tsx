@@ -14,6 +14,7 @@ import { useCustomPersonas, useSelectedPersonaKey } from "@/features/tutors/quer
 import { tutorAir } from "@/features/tutors/tutorAir";
 import { SummaryDetailDrawer } from "@/features/voiceFeedback/SummaryDetailDrawer";
 import { TranslationModal } from "@/features/words/TranslationModal";
+import { useTappedWord } from "@/features/words/useTappedWord";
 import type { RootRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -31,7 +32,6 @@ import { TutorInHero } from "./TutorInHero";
 import { UnreadPill } from "./UnreadPill";
 import { useGreetingReveal } from "./useGreetingReveal";
 import { useLearningWordSet } from "./useLearningWordSet";
-import { useTappedWord } from "./useTappedWord";
 import { useVoiceFlow } from "./useVoiceFlow";
 
 /** Until the dock has been measured. */
@@ -60,7 +60,7 @@ export function PracticeSessionScreen() {
   );
   const microphone = useMicrophonePermission();
   const learningSet = useLearningWordSet();
-  const words = useTappedWord(learningSet);
+  const words = useTappedWord({ title: "Voice Practice", knownWords: learningSet });
   const greeting = useGreetingReveal(personaKey, session.rounds);
   const list = useRef<ChatListHandle>(null);
   const keyboardHeight = useKeyboardHeight();
@@ -134,16 +134,7 @@ export function PracticeSessionScreen() {
       ) : (
         <SummaryDetailDrawer summaryId={summaryId} figure={figure} onClose={() => setSummaryId(undefined)} />
       )}
-      <TranslationModal
-        visible={words.tapped.word !== ""}
-        word={words.tapped.word}
-        data={words.tapped.answer}
-        loading={words.tapped.isLoading}
-        isAlreadyLearning={words.isLearning}
-        addStatus={words.tapped.addStatus}
-        onAdd={words.add}
-        onClose={words.close}
-      />
+      <TranslationModal {...words.card} />
       <MicPermissionDialog
         visible={isMicDialogOpen}
         onClose={() => setIsMicDialogOpen(false)}

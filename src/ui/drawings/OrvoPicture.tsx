@@ -29,6 +29,8 @@ const PICTURES = {
   summit: require("@/assets/orvo/summit.svg"),
   /** Has a cup of tea. */
   tea: require("@/assets/orvo/tea.svg"),
+  /** Draws a line with a pencil, whose tip is at 10.5 % of the width and 89.5 % of the height. */
+  writes: require("@/assets/orvo/writes.svg"),
 };
 
 interface OrvoPictureProps {

@@ -1,0 +1,153 @@
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ChevronUp from "lucide-react-native/icons/chevron-up";
+import Sparkles from "lucide-react-native/icons/sparkles";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import type { MessageKey } from "@/i18n/messages";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
+import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { radius, spacing } from "@/theme/tokens";
+import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { Text } from "@/ui/controls/Text";
+import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
+import type { ExpressDiagnosis } from "./api";
+import { Badge } from "./Badge";
+
+const NATURALNESS = { label: "express_diagnosis_issue_naturalness", variant: "purple" } as const;
+const ISSUES: Record<string, { label: MessageKey; variant: "warning" | "info" | "purple" }> = {
+  grammar: { label: "express_diagnosis_issue_grammar", variant: "warning" },
+  word_choice: { label: "express_diagnosis_issue_word_choice", variant: "info" },
+};
+
+/** What a listener noticed, and how to say it better. Folded until somebody wants to know. */
+export function DiagnosisPanel({ diagnosis }: { diagnosis: ExpressDiagnosis }) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const styles = useThemedStyles(createStyles);
+  const [expanded, setExpanded] = useState(false);
+  const { originalText, rewrite, issues, improvements } = diagnosis;
+  const Chevron = expanded ? ChevronUp : ChevronDown;
+  return (
+    <View style={styles.panel}>
+      <AnalyticsPressable
+        accessibilityRole="button"
+        accessibilityState={{ expanded }}
+        onPress={() => setExpanded(!expanded)}
+        style={dimsWhenPressed(styles.header)}
+      >
+        <View style={styles.tile}>
+          <Sparkles size={18} color={colors.purple} />
+        </View>
+        <Text weight="semibold" color="purple" style={styles.title}>
+          {t("express_diagnosis_title")}
+        </Text>
+        <Text size="sm" color="purple">
+          {t(expanded ? "express_diagnosis_collapse" : "express_diagnosis_expand")}
+        </Text>
+        <Chevron size={18} color={colors.purple} />
+      </AnalyticsPressable>
+      {expanded ? (
+        <View style={styles.sheet}>
+          <Block label={t("express_diagnosis_original_label")} text={originalText} />
+          <Block label={t("express_diagnosis_rewrite_label")} text={rewrite} isBetter />
+          {issues.length > 0 ? (
+            <View style={styles.issues}>
+              <Label>{t("express_diagnosis_issues_label")}</Label>
+              {issues.map(({ type, note }) => {
+                const { label, variant } = ISSUES[type] ?? NATURALNESS;
+                return (
+                  <View key={note} style={styles.issue}>
+                    <Badge text={t(label)} variant={variant} />
+                    <Text size="sm" lineFactor={1.5}>
+                      {note}
+                    </Text>
+                  </View>
+                );
+              })}
+            </View>
+          ) : null}
+          {improvements.length > 0 ? (
+            <View style={styles.block}>
+              <Label>{t("express_diagnosis_improvements_label")}</Label>
+              <View style={styles.improvements}>
+                <View style={styles.points}>
+                  {improvements.map((improvement) => (
+                    <Text key={improvement} size="sm" lineFactor={1.5}>{`• ${improvement}`}</Text>
+                  ))}
+                </View>
+                <OrvoPicture name="boat" size={76} />
+              </View>
+            </View>
+          ) : null}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const Label = ({ children }: { children: string }) => (
+  <Text size="xs" weight="semibold" color="purple">
+    {children}
+  </Text>
+);
+
+function Block({ label, text, isBetter = false }: { label: string; text: string; isBetter?: boolean }) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={styles.block}>
+      <Label>{label}</Label>
+      <View style={[styles.box, isBetter && styles.betterBox]}>
+        <Text lineFactor={1.5}>{text || "—"}</Text>
+      </View>
+    </View>
+  );
+}
+
+const createStyles = (colors: ThemeColors) =>
+  StyleSheet.create({
+    panel: {
+      padding: 4,
+      borderRadius: 20,
+      borderCurve: "continuous",
+      backgroundColor: colors.purpleSubtle,
+    },
+    header: {
+      minHeight: 52,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: spacing.sm,
+      paddingHorizontal: 10,
+    },
+    tile: {
+      width: 32,
+      height: 32,
+      borderRadius: radius.sm,
+      alignItems: "center",
+      justifyContent: "center",
+      backgroundColor: colors.surface,
+    },
+    title: { flex: 1 },
+    sheet: {
+      gap: spacing.md,
+      padding: 14,
+      borderRadius: radius.lg,
+      borderCurve: "continuous",
+      backgroundColor: colors.surface,
+    },
+    block: { gap: 6 },
+    box: { padding: 12, borderWidth: 1, borderColor: colors.border, borderRadius: radius.md },
+    betterBox: { borderColor: `${colors.purple}66`, backgroundColor: `${colors.purpleSubtle}80` },
+    issues: { gap: 12 },
+    issue: { gap: spacing.xs },
+    improvements: {
+      flexDirection: "row",
+      alignItems: "flex-end",
+      gap: spacing.sm,
+      padding: 12,
+      borderRadius: radius.md,
+      backgroundColor: colors.surfaceSunken,
+    },
+    points: { flex: 1, gap: spacing.xs },
+  });
