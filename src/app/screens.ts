@@ -234,7 +234,10 @@ export const stacks: Record<
   "signed-in-app": {
     ...appRoutes,
     ...(WEEKLY_REPORT_ENABLED && {
-      WeeklyReport: { screen: PlaceholderScreen, title: "me_weekly_report" },
+      WeeklyReport: {
+        screen: lateScreen(() => import("@/features/weeklyReport/WeeklyReportScreen"), "WeeklyReportScreen"),
+        title: "me_weekly_report",
+      },
     }),
     ...(IS_DEBUG_ENABLED && developerRoutes),
   },

@@ -73,6 +73,11 @@ export const pages: Record<string, GalleryPage> = {
     shows: "A new level, a badge that was won, the treasure chart",
     load: async () => (await import("./pages/AchievementsPage")).AchievementsPage,
   },
+  week: {
+    title: "A week",
+    shows: "The report of a week, one that the server tells in its own words, an empty one",
+    load: async () => (await import("./pages/WeekPage")).WeekPage,
+  },
   speech: {
     title: "Speech",
     shows: "Words spoken aloud, who holds the device's sound",

@@ -1,7 +1,8 @@
 import { listOf, number, orElse, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 
-const amounts = listOf(record({ key: required(text), name: text, value: number }));
+/** What the app has no name for has one of its own. */
+const amounts = listOf(record({ key: text, name: text, value: number }));
 
 /** What a week was made of. */
 export type WeeklySummary = ReturnType<typeof readWeeklySummary>;

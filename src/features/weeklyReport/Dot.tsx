@@ -1,0 +1,6 @@
+import { View } from "react-native";
+
+/** Stands before what a chart shows in this colour. */
+export const Dot = ({ color }: { color: string }) => (
+  <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} />
+);
