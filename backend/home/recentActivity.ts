@@ -4,6 +4,7 @@ import type { Bilingual } from "../bilingual";
 import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
 import { readsChinese } from "../replies";
+import { latestEpisode } from "../shows/readingShows";
 import { conversationsOf } from "../tutors/conversations";
 import { chosenTutor } from "../tutors/house";
 import { profilesOf } from "../tutors/profiles";
@@ -42,6 +43,9 @@ export interface RecentItem {
   phrase: string;
   daysAgo?: number;
   title?: string;
+  showTitle?: string;
+  season?: number;
+  episodeNo?: number;
   topics?: string[];
   count?: number;
   words?: string[];
@@ -61,6 +65,21 @@ function articleItems(world: World, account: Account, isChinese: boolean): Recen
   const when = finished && { daysAgo: daysAgo(world, account, readAt[finished] ?? "") };
   const kind = finished ? "reading" : "favorited";
   return [{ kind, topicId: `${kind}-${ref}`, phrase: title, title, ...when }];
+}
+
+/** The episode that was read last: a series is being watched, a book read. */
+function episodeItems(world: World, account: Account, isChinese: boolean): RecentItem[] {
+  const latest = latestEpisode(account);
+  if (!latest) return [];
+  const { title } = inOneLanguage(latest.show, isChinese);
+  const { id, season, episodeNo } = latest.episode;
+  const when = { daysAgo: daysAgo(world, account, latest.at) };
+  const item = { topicId: `episode-${id}`, phrase: title, ...when };
+  return [
+    season
+      ? { ...item, kind: "watching", showTitle: title, season, episodeNo }
+      : { ...item, kind: "reading", title },
+  ];
 }
 
 /** What this tutor remembers of the last talk: a topic, and something to practise. */
@@ -103,9 +122,11 @@ export function recentActivityOf(world: World, account: Account, personaKey: str
   const topics = own.flatMap((_, index) => own[(turn + index) % own.length] ?? []);
   const [talk, ...weakness] = talkItems(world, account, personaKey, isChinese);
   // One thing is easier to talk about than two: the latest.
-  const [latest] = [...articleItems(world, account, isChinese), ...(talk ? [talk] : [])].sort(
-    (one, other) => (one.daysAgo ?? WINDOW) - (other.daysAgo ?? WINDOW),
-  );
+  const [latest] = [
+    ...episodeItems(world, account, isChinese),
+    ...articleItems(world, account, isChinese),
+    ...(talk ? [talk] : []),
+  ].sort((one, other) => (one.daysAgo ?? WINDOW) - (other.daysAgo ?? WINDOW));
   return {
     items: [...(latest ? [latest] : []), ...weakness, ...wordItems(world, account)].filter(
       (item) => (item.daysAgo ?? 0) < WINDOW,

@@ -10,6 +10,7 @@ import {
   findEpisode,
   findShow,
   hasTranslations,
+  lookUpEpisode,
   type Show,
   shelves,
   titled,
@@ -149,6 +150,15 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
     const words = newWords([findEpisode(request)], lexicon, ownWords(world, account));
     return { vocab: words.map((word) => explained(word, isTranslated)) };
   });
+}
+
+/** The episode that an account has opened last, and when. */
+export function latestEpisode(account: Account) {
+  const places = Object.entries(readingOf(account).places);
+  const [id, { at = "" } = {}] =
+    places.toSorted(([, one], [, other]) => other.at.localeCompare(one.at))[0] ?? [];
+  const found = lookUpEpisode(id);
+  return found && { ...found, at };
 }
 
 const askedShow = (request: FastifyRequest): Show => findShow((request.params as { slug: string }).slug);

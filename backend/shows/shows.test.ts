@@ -53,6 +53,25 @@ test("a word that was kept in an episode is no longer new there, and leads back 
   expect(data.encounters[0].source_href).toBe("/reading?show=somebody-lit-the-lamp&episode=201");
 });
 
+test("a word that was looked up in an episode is kept with its line", async () => {
+  const { get, send } = await openAsMei();
+  const met = { articleId: 203, articleKind: "reading" };
+  const context = "Forty years you shone that thing on me. Seemed fair.";
+  const { body } = await send("POST", "/compat/api/word/translate/enhanced", {
+    word: "shone",
+    context,
+    encounter: { ...met, word: "shone", context },
+  });
+  expect(body.data).toMatchObject({ word: "shine", is_word: true });
+  await send("POST", "/compat/api/word/add/enhanced", {
+    words: ["shine"],
+    status: "learning",
+    encounters: [{ ...met, word: "shine", context: "" }],
+  });
+  const { data } = await get("/compat/api/word/encounters/shine");
+  expect(data.encounters[0]).toMatchObject({ context, source_href: expect.stringContaining("episode=203") });
+});
+
 test("a show is being practised once the expressions of an episode were opened", async () => {
   const { get } = await openAsMei();
   const inChinese = { "x-corvane-ui-locale": "zh-CN" };

@@ -10,7 +10,7 @@ import { fields, ok, Refusal, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { chineseOfLine } from "../shows/corpus";
 import { speak, speechUrl } from "../voice/speech";
-import type { Account, World } from "../world";
+import { type Account, part, type World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
 import { MY_WORDS } from "./lexiconShelf";
 import { findKnown, forgetWord, keepWord, ownWords, type Status } from "./wordShelf";
@@ -34,6 +34,7 @@ export function wordsArea(app: FastifyInstance, world: World) {
 
     if (found.word === "treasure") winHidden(world, account, "hidden-treasure");
     const inChinese = readsChinese(account) && found.meanings.chinese !== "";
+    if (articleKind === "reading") linesOfShows(account)[`${articleId} ${found.word}`] = sentence;
     const { meanings, here, isClear } = found;
     const spoken = await speak(world, text(word), "en").catch(() => undefined);
     return ok({
@@ -57,7 +58,11 @@ export function wordsArea(app: FastifyInstance, world: World) {
     }
     const lexiconId = Number(lexicon_id ?? MY_WORDS);
     const released = lexiconId === MY_WORDS ? undefined : { lexiconId, day: dayOf(account, world.now()) };
-    const met = (Array.isArray(encounters) ? encounters : []).map((one) => readEncounter(one, world.now()));
+    const met = (Array.isArray(encounters) ? encounters : []).map((one) => {
+      const { word, context, articleId } = record(one);
+      const line = text(context) || linesOfShows(account)[`${articleId} ${word}`];
+      return readEncounter({ ...record(one), context: line }, world.now());
+    });
     words.map(text).forEach((word, index) => {
       const encounter = met[index];
       const sentence = encounter?.context;
@@ -87,6 +92,9 @@ export function wordsArea(app: FastifyInstance, world: World) {
     });
   });
 }
+
+/** Where a word of a show was looked up last: whoever adds it from its card does not say so again. */
+const linesOfShows = (account: Account) => part<Record<string, string>>(account, "linesOfShows", () => ({}));
 
 const section = (title: string, body: string) => `===${title}===\n${body}`;
 

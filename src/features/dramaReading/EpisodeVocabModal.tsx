@@ -65,13 +65,13 @@ function Content({
   return (
     <>
       <SheetHeader onClose={onClose}>
-        <Text size="lg" weight="bold" accessibilityRole="header" numberOfLines={1}>
+        <Text size="lg" weight="bold" accessibilityRole="header" numberOfLines={1} style={styles.title}>
           {`${episode.code} · ${episode.title}`}
         </Text>
-        <Text size="sm" color="textSecondary" lineFactor={1.4}>
-          {t("drama_preview_modal_hint")}
-        </Text>
       </SheetHeader>
+      <Text size="sm" color="textSecondary" lineFactor={1.4} style={styles.hint}>
+        {t("drama_preview_modal_hint")}
+      </Text>
       {lexicons.length > 1 ? (
         <View style={styles.lexicon}>
           <LexiconDropdown lexicons={lexicons} lexicon={lexicon} onSelect={setLexicon} showsCounts />
@@ -114,6 +114,8 @@ function Content({
 }
 
 const styles = StyleSheet.create({
+  title: { lineHeight: 44 },
+  hint: { paddingHorizontal: spacing.lg },
   lexicon: { paddingTop: spacing.md, paddingHorizontal: spacing.lg },
   // Its height does not change when the words come.
   scroll: { flexGrow: 0, flexShrink: 1, height: 460 },

@@ -90,9 +90,9 @@ function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
           )}
         </View>
       </ScrollView>
-      {isLoading || isNoWord || failure ? null : (
+      {isNoWord || failure ? null : (
         <View style={styles.add}>
-          <AddWordButton key={entry.word} entry={entry} place={place} />
+          {isLoading ? null : <AddWordButton key={entry.word} entry={entry} place={place} />}
         </View>
       )}
     </View>
@@ -104,9 +104,10 @@ const createStyles = (colors: ThemeColors) =>
     card: { flexShrink: 1, gap: spacing.md },
     word: { fontSize: 32, lineHeight: 42 },
     scroll: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
-    content: { paddingHorizontal: spacing.lg },
+    // As high as most answers: the card stands still when one comes.
+    content: { minHeight: 132, paddingHorizontal: spacing.lg },
     notice: {
-      minHeight: 120,
+      minHeight: 132,
       flexDirection: "row",
       alignItems: "center",
       justifyContent: "center",
@@ -116,5 +117,5 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surfaceSunken,
     },
     failure: { flexDirection: "column", backgroundColor: colors.dangerSubtle },
-    add: { paddingHorizontal: spacing.lg },
+    add: { minHeight: 52, paddingHorizontal: spacing.lg },
   });

@@ -34,7 +34,10 @@ export function PageDock({ page, pageCount, wordCount, onTurn, onWords }: PageDo
   const track = Math.round(((page + 1) / pageCount) * 100);
   return (
     <View style={styles.place}>
-      <HeroFade name="page-dock" from={`${colors.background}00`} to={colors.background} height={104} />
+      <View style={styles.fade}>
+        <HeroFade name="page-dock" from={`${colors.background}00`} to={colors.background} height={74} />
+      </View>
+      <View style={styles.ground} />
       <View style={[styles.dock, { marginBottom: Math.max(bottom, 10) }]}>
         <IconTouchTarget
           accessibilityLabel={t("drama_prev_page")}
@@ -77,6 +80,8 @@ export function PageDock({ page, pageCount, wordCount, onTurn, onWords }: PageDo
   );
 }
 
+const GROUND = 30;
+
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     place: {
@@ -87,6 +92,17 @@ const createStyles = (colors: ThemeColors) =>
       alignItems: "center",
       paddingHorizontal: 16,
       pointerEvents: "box-none",
+    },
+    // What is scrolled goes under the dock, and does not come out below it.
+    fade: { position: "absolute", right: 0, bottom: GROUND, left: 0, height: 74, pointerEvents: "none" },
+    ground: {
+      position: "absolute",
+      right: 0,
+      bottom: 0,
+      left: 0,
+      height: GROUND,
+      backgroundColor: colors.background,
+      pointerEvents: "none",
     },
     dock: {
       width: "100%",
