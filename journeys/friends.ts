@@ -9,13 +9,17 @@ export async function invitesAFriendAndReadsOfThem(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.tap("Me");
   await mei.tap("Invite Friends Invited 1");
-  await mei.tap("Copy invite code");
-  await mei.sees("Invite code copied");
-  const code = await mei.page.evaluate(() => navigator.clipboard.readText());
+  await mei.tap("Copy invite link");
+  await mei.sees("Invite link copied");
+  const link = await mei.page.evaluate(() => navigator.clipboard.readText());
   await mei.tap("OK");
   await mei.goBack();
 
   const li = await stage.open();
+  await li.page.goto(link);
+  await li.sees("Mei invites you to learn English together");
+  const code = await li.page.getByRole("status").innerText();
+  await li.tap("Open Selvano");
   await li.tap("Have an invite code?");
   await li.type("Invite code (optional)", code);
   await li.sees("Mei invited you to join");

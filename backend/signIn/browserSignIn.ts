@@ -4,6 +4,7 @@ import { fields, ok, origin, Refusal, text } from "../replies";
 import { DEMO_EMAIL } from "../seed";
 import type { World } from "../world";
 import { checkEmail, startSession } from "./signIn";
+import { escapeHtml, page, say } from "./webPage";
 
 /** A token is handed to the app and to nobody else. */
 const APP_REDIRECT = "corvane://auth";
@@ -88,31 +89,4 @@ function backToApp(request: FastifyRequest, address: string) {
       else location.replace(address);
     </script>`,
   });
-}
-
-type Words = [english: string, chinese: string];
-
-function say({ headers }: FastifyRequest, [english, chinese]: Words) {
-  return headers["accept-language"]?.startsWith("zh") ? chinese : english;
-}
-
-function page(request: FastifyRequest, { title, body }: { title: Words; body: string }) {
-  return `<!doctype html>
-<html lang="${say(request, ["en", "zh-CN"])}">
-<meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${say(request, title)}</title>
-<style>
-  :root { color-scheme: light dark; font: 16px system-ui; }
-  body { max-width: 22rem; margin: 15vh auto; padding: 0 1.5rem; }
-  h1 { font-size: 1.3rem; }
-  form, label { display: grid; gap: .6rem; }
-  input, button { font: inherit; padding: .7rem; border: 1px solid #8888; border-radius: .6rem; }
-</style>
-<h1>${say(request, title)}</h1>
-${body}
-</html>`;
-}
-
-function escapeHtml(value: string) {
-  return value.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }

@@ -35,7 +35,7 @@ export function CurrencyGuideScreen() {
   }
 
   return (
-    <Screen bleed={["bottom"]}>
+    <Screen>
       <FlatList
         data={ledgerRows(items, t, locale)}
         keyExtractor={({ id }) => String(id)}

@@ -42,12 +42,7 @@ export function InboxModal({ visible, onClose, onUnreadCountChange }: InboxModal
           {isLoading ? (
             <Spinner />
           ) : error === "load" ? (
-            <ErrorState
-              mode="inline"
-              title={t("core_load_failed")}
-              retryLabel={t("core_retry")}
-              onRetry={load}
-            />
+            <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={load} />
           ) : (
             <EmptyState title={t("inbox_empty")} />
           )}

@@ -62,12 +62,7 @@ function Invitees() {
       {isFetching ? (
         <Spinner />
       ) : isError ? (
-        <ErrorState
-          mode="inline"
-          title={t("core_load_failed")}
-          retryLabel={t("core_retry")}
-          onRetry={refetch}
-        />
+        <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={refetch} />
       ) : (
         <EmptyState title={t("user_invitees_empty")} />
       )}

@@ -1,14 +1,12 @@
 import { useQuery } from "@tanstack/react-query";
-import { flag, record, text } from "@/data/answer";
-import { directClient } from "@/data/http";
-
-const readLeague = record({ enabled: flag, state: text });
+import { queryKeys } from "@/data/queryKeys";
+import { getLeagueOverview } from "@/features/league/api";
 
 /** Nobody is led to a league that is closed, or of which nothing is known. */
 export function useIsLeagueOpen(): boolean {
   const { data } = useQuery({
-    queryKey: ["league", "state"],
-    queryFn: async () => readLeague((await directClient.get("/front/gamification/v1/league/overview")).data),
+    queryKey: queryKeys.league.overview,
+    queryFn: getLeagueOverview,
     staleTime: 60_000,
     retry: false,
   });

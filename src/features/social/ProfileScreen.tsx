@@ -127,8 +127,8 @@ const createStyles = (colors: ThemeColors) =>
     round: { backgroundColor: colors.homeHeroRoundBtn },
     unread: {
       position: "absolute",
-      top: 2,
-      right: 2,
+      top: 4,
+      right: 4,
       width: 10,
       height: 10,
       borderRadius: 5,
