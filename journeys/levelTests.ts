@@ -1,56 +1,36 @@
 import { readContent } from "../backend/library";
 import type { Person } from "./support/person";
-import type { Stage } from "./support/stage";
+import type { Situation, Stage } from "./support/stage";
 
 const PATH = "/api/front/assessment/v1";
 const words: { word: string; difficulty: number }[] = JSON.parse(readContent("tests", "words.json"));
 
-const shot = async (p: Person, name: string) => {
-  if (process.env.SHOTS) await p.page.screenshot({ path: `/tmp/shots/${name}.png` });
-};
-
-async function goesToTest(stage: Stage, test: string, situation: object = {}) {
+async function opensTest(stage: Stage, test: string, situation: Situation = {}) {
   const mei = await stage.open({ as: "demo", ...situation });
   await mei.open("AssessmentHub");
-  await mei.tap(new RegExp(`^(Start|Retest|开始|重测|再测一次|重新测试): ${test}$`));
+  await mei.tap(`Retest: ${test}`);
   return mei;
 }
 
-/** Answers word after word, as somebody who knows those up to a difficulty and falls for one made-up word. */
-async function answersWords(mei: Person, level: number) {
-  const { page } = mei;
-  const know = page.getByRole("button", { name: "Know", exact: true });
-  const asked = new Set<string>();
-  let isFooled = false;
-  const isOver = async () => (await page.getByText(/^(Your vocabulary profile|Retry)$/).count()) > 0;
-  while (!(await isOver())) {
+/** Answers word after word, as somebody who knows those up to a difficulty. Gives those that were new to them. */
+async function answersWords({ page }: Person, level: number) {
+  const unknown: string[] = [];
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const outcome = page.getByText(/^(Your vocabulary profile|Retry)$/);
+  const choice = button("Know").or(outcome).first();
+  for (;;) {
+    await choice.waitFor();
+    if (await outcome.count()) return unknown;
     const word = (await page.getByRole("heading").allInnerTexts()).at(-1) ?? "";
-    if (asked.has(word) || !(await know.isVisible())) {
-      await page.waitForTimeout(20);
-      continue;
-    }
-    asked.add(word);
-    const real = words.find((one) => one.word === word);
-    const saysKnown = real ? real.difficulty < level : !isFooled;
-    if (asked.size === 3) await shot(mei, "asked");
-    await mei.tap(saysKnown ? "Know" : "Don't know");
-    await page.waitForTimeout(process.env.SHOTS ? 250 : 0);
-    if (!real && saysKnown) {
-      isFooled = true;
-      await mei.sees(/^Gotcha/);
-      await shot(mei, "fooled");
-    }
-    if (asked.size === 4) await shot(mei, "revealed");
-    if (asked.size === 9) await shot(mei, "revealed2");
-    await mei.tap(real && saysKnown ? "Got it right — next" : "Next");
+    const isKnown = (words.find((one) => one.word === word)?.difficulty ?? 9) < level;
+    await button(isKnown ? "Know" : "Don't know").tap();
+    await button(isKnown ? "Got it right — next" : "Next").tap();
+    if (!isKnown) unknown.push(word);
   }
-  return asked;
 }
 
 export async function learnsTheWordsThatATestFound(stage: Stage) {
-  const mei = await goesToTest(stage, "Vocabulary");
-  await mei.sees("History");
-  await shot(mei, "intro");
+  const mei = await opensTest(stage, "Vocabulary");
   await mei.tap("Start the test");
 
   // The server takes the last answers, but the network goes before it can say so.
@@ -62,20 +42,42 @@ export async function learnsTheWordsThatATestFound(stage: Stage) {
     await route.abort();
   });
   await answersWords(mei, 3.4);
-  await shot(mei, "retry");
   await mei.tap("Retry");
   await mei.sees("Your vocabulary profile");
-  await mei.page.waitForTimeout(process.env.SHOTS ? 1500 : 0);
-  await shot(mei, "report");
-  await mei.swipe([0.5, 0.8], [0.5, 0.1]);
-  await mei.page.waitForTimeout(process.env.SHOTS ? 1500 : 0);
-  await shot(mei, "report2");
+
+  const learning = mei.page.getByRole("checkbox");
+  const found = await learning.allInnerTexts();
+  const [left = "", wanted = ""] = found.slice(-2);
+  await mei.tap(left);
+  await mei.finds(left, { checked: false });
+  await mei.tap("Done");
+  await mei.sees("All set");
+  await mei.sees(/^\d+ added to learning$/);
+  await mei.tap("View wordbook");
+  await mei.sees(wanted);
+  await mei.seesNo(left);
+}
+
+/** Does nothing until a text shows, second after second. */
+async function letsTimePass({ page }: Person, text: string) {
+  while (!(await page.getByText(text, { exact: true }).isVisible())) await page.clock.runFor(1000);
 }
 
 export async function readsUntilTheTimeIsUp(stage: Stage) {
-  const mei = await goesToTest(stage, "Reading", { at: "2027-03-03T08:00:00Z" });
-  await shot(mei, "rintro");
+  const mei = await opensTest(stage, "Reading", { at: "2027-03-03T08:00:00Z" });
   await mei.tap("Start the test");
-  await mei.sees(/^Gap fill/);
-  await shot(mei, "gaps");
+  await mei.sees("Gap fill · part 1");
+  await mei.finds("Submit this part", { disabled: true });
+  await mei.page.keyboard.type("ning");
+  await mei.page.keyboard.press("Enter");
+  await mei.page.keyboard.type("ked");
+  await mei.sees("2 / 12 filled");
+
+  await letsTimePass(mei, "Gap fill · part 2");
+  await mei.sees("0 / 12 filled");
+  await letsTimePass(mei, "Passage");
+  await letsTimePass(mei, "0 / 4");
+  await letsTimePass(mei, "Your reading profile");
+  await mei.tap("Back to tests");
+  await mei.finds("Retest: Reading");
 }

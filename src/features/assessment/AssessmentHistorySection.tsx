@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
@@ -26,6 +27,7 @@ const timeOf = ({ completedAt, createdAt }: AssessmentHistoryItem) => completedA
 /** The learner's tests of one kind, the newest first. Nothing is shown of it while there are none. */
 export function AssessmentHistorySection({ kind, onView }: AssessmentHistorySectionProps) {
   const { t } = useMobileCoreI18n();
+  const { isPhone } = useDeviceClass();
   const { data } = useAssessmentHistory(kind);
   const items = data?.items ?? [];
   const scoring = items.find(({ status }) => status === "scoring");
@@ -37,15 +39,21 @@ export function AssessmentHistorySection({ kind, onView }: AssessmentHistorySect
     .map((item) => ({ band: item.band, at: timeOf(item) }))
     .reverse();
   return (
-    <AppCard style={cardStyle}>
+    <AppCard style={styles.card}>
       <Text weight="semibold" accessibilityRole="header">
         {t("assessment_history_title")}
       </Text>
-      {points.length > 1 ? <BandTrendChart points={points} /> : null}
-      <View>
-        {items.map((item, place) => (
-          <HistoryEntry key={item.sessionId} item={item} isFirst={place === 0} onView={onView} />
-        ))}
+      <View style={isPhone ? styles.column : styles.row}>
+        {points.length > 1 ? (
+          <View style={!isPhone && styles.half}>
+            <BandTrendChart points={points} />
+          </View>
+        ) : null}
+        <View style={!isPhone && styles.half}>
+          {items.map((item, place) => (
+            <HistoryEntry key={item.sessionId} item={item} isFirst={place === 0} onView={onView} />
+          ))}
+        </View>
       </View>
       {scoring ? (
         <Text size="sm" color="textSecondary" lineFactor={1.45}>
@@ -122,7 +130,12 @@ function Outcome({ item: { status, band } }: { item: AssessmentHistoryItem }) {
   );
 }
 
-const cardStyle = { gap: 12, padding: 20 };
+const styles = StyleSheet.create({
+  card: { gap: 12, padding: 20 },
+  column: { gap: 12 },
+  row: { flexDirection: "row", alignItems: "flex-start", gap: spacing.lg },
+  half: { flex: 1 },
+});
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({

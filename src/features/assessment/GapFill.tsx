@@ -13,8 +13,7 @@ import { keepFocus } from "@/ui/controls/keepFocus";
 import { Text } from "@/ui/controls/Text";
 import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
 import { PageContainer } from "@/ui/PageContainer";
-import { Screen } from "@/ui/Screen";
-import { PartHeader } from "./PartHeader";
+import { PartScreen } from "./PartScreen";
 import { ctestBudget } from "./readingTime";
 import type { Gap, ReadingAssessmentStage } from "./readingTypes";
 import { TestError } from "./TestIntro";
@@ -62,10 +61,10 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
 
   return (
     <View style={styles.screen} {...keepFocus}>
-      <Screen
-        scroll
-        column
-        contentStyle={styles.page}
+      <PartScreen
+        title={t("assessment_reading_stage_ctest", { stage: stage.stage })}
+        left={countdown.left}
+        progress={t("assessment_reading_gap_progress", { done: filled, total: stage.gapCount })}
         footer={
           <View style={styles.bar}>
             <PageContainer inset style={styles.barContent}>
@@ -95,7 +94,7 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
                     spellCheck={false}
                     autoComplete="off"
                     returnKeyType="next"
-                    submitBehavior="submit"
+                    blurOnSubmit={false}
                     onSubmitEditing={() => move(1)}
                     style={styles.input}
                   />
@@ -117,11 +116,6 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
           </View>
         }
       >
-        <PartHeader
-          title={t("assessment_reading_stage_ctest", { stage: stage.stage })}
-          left={countdown.left}
-          progress={t("assessment_reading_gap_progress", { done: filled, total: stage.gapCount })}
-        />
         <Text size="sm" color="textSecondary" lineFactor={1.45}>
           {t("assessment_reading_ctest_hint")}
         </Text>
@@ -151,7 +145,7 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
           </Text>
         </AppCard>
         <TestError text={error} />
-      </Screen>
+      </PartScreen>
     </View>
   );
 }
@@ -159,7 +153,6 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     screen: { flex: 1 },
-    page: { gap: 12, paddingVertical: spacing.md },
     card: { padding: 20 },
     text: { fontSize: 18, lineHeight: 34 },
     missing: { color: colors.accentDark, textDecorationLine: "underline" },

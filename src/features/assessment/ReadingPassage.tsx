@@ -1,13 +1,12 @@
-import { useState } from "react";
-import { StyleSheet } from "react-native";
+import { useRef, useState } from "react";
+import { type ScrollView, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Text } from "@/ui/controls/Text";
-import { Screen } from "@/ui/Screen";
 import { ChoiceQuestion } from "./ChoiceQuestion";
-import { PartHeader } from "./PartHeader";
+import { PartScreen } from "./PartScreen";
 import { passageAnswerBudget, passageReadBudget } from "./readingTime";
 import type { ReadingAssessmentStage } from "./readingTypes";
 import { TestError } from "./TestIntro";
@@ -24,6 +23,9 @@ interface ReadingPassageProps {
 export function ReadingPassage({ stage, isSubmitting, error, onSubmit }: ReadingPassageProps) {
   const { t } = useMobileCoreI18n();
   const { passageText, questions } = stage;
+  const page = useRef<ScrollView>(null);
+  /** The questions came into sight once, wherever the learner was when the time to read was up. */
+  const isShown = useRef(false);
   const [choices, setChoices] = useState(() => questions.map(() => -1));
   const [begun] = useState(() => Date.now());
   /** Undefined while the learner still reads. */
@@ -44,15 +46,17 @@ export function ReadingPassage({ stage, isSubmitting, error, onSubmit }: Reading
   }
 
   return (
-    <Screen scroll column contentStyle={styles.page}>
-      <PartHeader
-        title={t("assessment_reading_stage_passage")}
-        left={countdown.left}
-        progress={readingMs === undefined ? undefined : `${answered} / ${questions.length}`}
-      />
-      <AppCard style={styles.card}>
-        <Text style={styles.passage}>{passageText}</Text>
-      </AppCard>
+    <PartScreen
+      title={t("assessment_reading_stage_passage")}
+      left={countdown.left}
+      progress={readingMs === undefined ? undefined : `${answered} / ${questions.length}`}
+      scrollRef={page}
+      reading={
+        <AppCard style={styles.card}>
+          <Text style={styles.passage}>{passageText}</Text>
+        </AppCard>
+      }
+    >
       {readingMs === undefined ? (
         <>
           <Text size="sm" color="textSecondary" align="center" lineFactor={1.45}>
@@ -61,7 +65,13 @@ export function ReadingPassage({ stage, isSubmitting, error, onSubmit }: Reading
           <AppButton title={t("assessment_reading_start_questions")} onPress={startQuestions} />
         </>
       ) : (
-        <>
+        <View
+          onLayout={({ nativeEvent: { layout } }) => {
+            if (!isShown.current) page.current?.scrollTo({ y: layout.y });
+            isShown.current = true;
+          }}
+          style={styles.questions}
+        >
           <Text size="sm" color="textSecondary" lineFactor={1.45}>
             {t("assessment_reading_questions_hint")}
           </Text>
@@ -86,14 +96,14 @@ export function ReadingPassage({ stage, isSubmitting, error, onSubmit }: Reading
             loading={isSubmitting}
             onPress={submit}
           />
-        </>
+        </View>
       )}
-    </Screen>
+    </PartScreen>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { gap: spacing.md, paddingVertical: spacing.md },
+  questions: { gap: spacing.md },
   card: { padding: 20 },
   passage: { fontSize: 17, lineHeight: 28 },
 });

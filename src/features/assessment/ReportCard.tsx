@@ -85,7 +85,7 @@ const createStyles = (colors: ThemeColors) =>
       paddingVertical: 10,
       paddingHorizontal: 14,
       borderRadius: radius.lg,
-      backgroundColor: colors.homeHeroRoundBtn,
+      backgroundColor: colors.articlesSegIdleBg,
     },
     sentence: { flex: 1 },
     badge: {

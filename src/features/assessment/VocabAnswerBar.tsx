@@ -70,7 +70,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     bar: { flexDirection: "row", gap: 12 },
     touch: { flex: 1 },
-    button: { minHeight: 56, paddingVertical: 6, borderWidth: 1, borderRadius: radius.lg },
+    button: { minHeight: 60, paddingVertical: 6, borderWidth: 1, borderRadius: radius.lg },
     plain: { borderColor: colors.border, backgroundColor: colors.surface },
     tinted: { borderColor: colors.accentLight, backgroundColor: colors.accentSubtle },
     strong: { borderColor: colors.accent, backgroundColor: colors.accent },

@@ -97,7 +97,7 @@ function ConfirmedCard({ result }: { result: VocabConfirmResult }) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 20, padding: 20 },
+  card: { gap: 20 },
   level: { flexDirection: "row", alignItems: "center", gap: spacing.md },
   texts: { flex: 1, gap: 4 },
   lines: { gap: 12 },

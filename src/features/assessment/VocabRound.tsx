@@ -19,6 +19,8 @@ interface VocabRoundProps {
   onDone: (answers: VocabAnswer[]) => void;
 }
 
+const CARD_WIDTH = 480;
+
 /** One round of the vocabulary test. */
 export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundProps) {
   const { t } = useMobileCoreI18n();
@@ -31,10 +33,10 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
 
   return (
     <Screen
-      column
+      column={CARD_WIDTH}
       contentStyle={styles.page}
       footer={
-        <PageContainer inset style={styles.footer}>
+        <PageContainer inset maxWidth={CARD_WIDTH} style={styles.footer}>
           {item ? <VocabAnswerBar key={item.itemId} {...round} /> : null}
         </PageContainer>
       }
@@ -57,7 +59,7 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
             {error && !isSubmitting ? (
               <>
                 <TestError text={error} />
-                <AppButton title={t("core_retry")} onPress={round.retry} />
+                <AppButton title={t("core_retry")} onPress={round.retry} containerStyle={styles.retry} />
               </>
             ) : (
               <Text color="textSecondary">{t("assessment_submitting")}</Text>
@@ -72,5 +74,6 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
 const styles = StyleSheet.create({
   page: { gap: spacing.md, paddingTop: spacing.md },
   middle: { flex: 1, alignItems: "center", justifyContent: "center", gap: spacing.md, padding: spacing.lg },
-  footer: { minHeight: 56 + 2 * spacing.md, paddingVertical: spacing.md },
+  retry: { minWidth: 140 },
+  footer: { minHeight: 60 + 2 * spacing.md, paddingVertical: spacing.md },
 });

@@ -30,12 +30,17 @@ const DECK_MS = 200;
 
 /** A card, with those still to come peeking out below it. */
 export function WordDeck({ place, left, leaving, children }: WordDeckProps) {
+  const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
+  // What lies deeper is nearer to the background.
+  const [second, third] = isDark
+    ? [`${colors.surface}A6`, `${colors.surface}66`]
+    : [colors.gray200, colors.gray300];
   return (
     <View style={styles.space}>
       <View style={styles.deck}>
-        {left > 2 ? <View style={[styles.below, styles.lowest]} /> : null}
-        {left > 1 ? <View style={styles.below} /> : null}
+        {left > 2 ? <View style={[styles.below, styles.lowest, { backgroundColor: third }]} /> : null}
+        {left > 1 ? <View style={[styles.below, { backgroundColor: second }]} /> : null}
         <Rising key={place}>{children}</Rising>
         {leaving ? <Leaving key={`leaving ${place}`} {...leaving} /> : null}
       </View>
@@ -69,6 +74,7 @@ function Leaving({ word, wasKnown }: { word: string; wasKnown: boolean }) {
       style={[styles.card, styles.leaving, { opacity, transform: [{ translateX }] }]}
     >
       <Word word={word} />
+      <View style={styles.told} />
     </Animated.View>
   );
 }
@@ -173,7 +179,7 @@ function MadeUp({ isCaught }: { isCaught: boolean }) {
       <PeepingOrvo size={104} style={styles.orvo} />
       <View style={[styles.box, styles.warning]}>
         <Text weight="semibold" color="warningText" align="center" lineFactor={1.5}>
-          {verdict.replace(/([.。！!])\s*(?=\S)/u, "$1\n")}
+          {verdict.replace(/([.。！!，])\s*(?=\S)/u, "$1\n")}
         </Text>
       </View>
     </>
@@ -183,7 +189,7 @@ function MadeUp({ isCaught }: { isCaught: boolean }) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     space: { flex: 1, justifyContent: "center", paddingBottom: 16 },
-    deck: { flexShrink: 1, height: 440, width: "100%", maxWidth: 480, alignSelf: "center" },
+    deck: { flexShrink: 1, height: 440 },
     card: {
       flex: 1,
       padding: 20,
@@ -199,9 +205,8 @@ const createStyles = (colors: ThemeColors) =>
       right: 16,
       height: 80,
       borderRadius: radius.xl,
-      backgroundColor: colors.gray200,
     },
-    lowest: { bottom: -16, left: 32, right: 32, backgroundColor: colors.gray300 },
+    lowest: { bottom: -16, left: 32, right: 32 },
     above: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxHeight: 104 },
     word: {
       fontSize: 40,
