@@ -190,6 +190,15 @@ export class Person {
     await touch.detach();
   }
 
+  /** Draws the line with these words aside, to reach what lies behind it. */
+  async drawAside(words: string) {
+    const line = this.page.getByText(words, { exact: true }).first();
+    await line.evaluate((element) => element.scrollIntoView({ block: "center" }));
+    const { y = 0, height = 0 } = (await line.boundingBox()) ?? {};
+    const level = (y + height / 2) / (this.page.viewportSize()?.height ?? 1);
+    await this.swipe([0.8, level], [0.4, level]);
+  }
+
   /** The back button of the device. */
   async goBack() {
     await this.page.goBack();

@@ -73,5 +73,5 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.controlFill,
     },
     body: { flexGrow: 0, flexShrink: 1 },
-    content: { paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+    content: { paddingTop: spacing.xs, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
   });

@@ -33,12 +33,12 @@ export function Text({
     textAlign: align,
     lineHeight: lineFactor && leading(fontSize, lineFactor),
   };
-  const heading =
-    props.accessibilityRole === "header" && props.numberOfLines !== 1 ? balancedLines : undefined;
-  return <PlatformText {...heading} {...props} style={[own, heading?.style, style]} />;
+  const isShort = props.accessibilityRole === "header" || align === "center";
+  const balance = isShort && props.numberOfLines !== 1 ? balancedLines : undefined;
+  return <PlatformText {...balance} {...props} style={[own, balance?.style, style]} />;
 }
 
-/** A heading of two lines does not end with a single character. Browsers know the style, phones the properties. */
+/** A heading or a centred text of two lines does not end with a single word. Browsers know the style, phones the properties. */
 const balancedLines = {
   textBreakStrategy: "balanced",
   lineBreakStrategyIOS: "push-out",

@@ -1,11 +1,11 @@
+import { feedIconName } from "@/features/pods/feedIcons";
+import { getPodLabels } from "@/features/pods/labels";
+import { pickI18n, timeAgo } from "@/features/pods/podTexts";
+import { type PodFeedItem, readFeedPage } from "@/features/pods/records";
+import { effectiveSloganPool } from "@/features/pods/slogans";
 import english from "@/i18n/locales/en.json";
 import type { MessageKey } from "@/i18n/messages";
 import { feedText, groupFeedItems, mergedText } from "./feedGroups";
-import { feedIconName } from "./feedIcons";
-import { getPodLabels } from "./labels";
-import { pickI18n, timeAgo } from "./podTexts";
-import { type PodFeedItem, readFeedPage } from "./records";
-import { effectiveSloganPool } from "./slogans";
 
 const t = (key: MessageKey) => english[key];
 const L = getPodLabels("ja", t);

@@ -1,6 +1,6 @@
-import type { PodLabels } from "./labels";
-import { pickI18n } from "./podTexts";
-import type { PodFeedItem } from "./records";
+import type { PodLabels } from "@/features/pods/labels";
+import { pickI18n } from "@/features/pods/podTexts";
+import type { PodFeedItem } from "@/features/pods/records";
 
 /** What one member did on one day, of one kind. */
 export interface PodFeedGroup {

@@ -1,0 +1,54 @@
+import { useState } from "react";
+import { joinPod, previewPod } from "@/features/pods/api";
+import type { PodLabels } from "@/features/pods/labels";
+import type { Id, PodPreview } from "@/features/pods/records";
+import { useLatest } from "@/ui/useLatest";
+import { useOneAtATime } from "@/ui/useOneAtATime";
+
+/** An invite code, the pod that it leads to, and the way into it. */
+export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
+  const [code, setCode] = useState("");
+  const [preview, setPreview] = useState<PodPreview>();
+  const [error, setError] = useState("");
+  const [isBusy, run] = useOneAtATime();
+  const latestCode = useLatest(code);
+  const wanted = code.trim();
+
+  function forget() {
+    setError("");
+    setPreview(undefined);
+  }
+
+  return {
+    code,
+    preview,
+    error,
+    isBusy,
+    canLookUp: wanted !== "" && !isBusy,
+    /** What is shown belongs to the code in the field. */
+    type(text: string) {
+      forget();
+      setCode(text.toUpperCase());
+    },
+    lookUp() {
+      if (isBusy) return;
+      forget();
+      if (!wanted) return;
+      run(async () => {
+        const found = await previewPod(wanted).catch(() => undefined);
+        if (latestCode.current.trim() !== wanted) return;
+        if (found) setPreview(found);
+        else setError(L.codeNotFound);
+      });
+    },
+    join: () =>
+      run(async () => {
+        setError("");
+        try {
+          onJoined((await joinPod(wanted)).podId);
+        } catch {
+          setError(L.joinFailed);
+        }
+      }),
+  };
+}
