@@ -66,6 +66,10 @@ interface Sound {
   stress?: string;
 }
 
+/** "SH", "IY", "P"; none for a word that nobody wrote down. */
+export const soundsOf = (word: string): string[] =>
+  pronunciations().get(word)?.replace(/\d/g, "").split(" ") ?? [];
+
 /** How a word sounds in America and in Britain; neither is there for a word that nobody wrote down. */
 export function phoneticsOf(word: string): { us?: string; uk?: string } {
   const written = pronunciations().get(word.toLowerCase());

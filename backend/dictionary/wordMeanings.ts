@@ -35,6 +35,8 @@ export const isCommon = (word: string) => common().has(word);
 /** Whatever somebody has put into Chinese, each once. */
 export const allWords = (): Set<string> => new Set([...common().keys(), ...others().keys()]);
 
+export const commonWords = once(() => [...common().keys()].filter((word) => /^[a-z]+$/.test(word)));
+
 /** "give up", "of course". */
 export const commonPhrases = once(() => [...common().keys()].filter((word) => word.includes(" ")));
 

@@ -105,7 +105,8 @@ test("an utterance is judged by what was expected", async () => {
   });
   expect(await answer(await speech("An armchair"))).toMatchObject({ matchedAnswerKey: "a2" });
   expect(await answer(await speech("umbrella"))).toMatchObject({ text: "Umbrella", decision: "wrong" });
-  expect(await answer(await speech("Where is the station?"))).toMatchObject({ text: "", decision: "wrong" });
+  expect(await answer(await speech("safer"))).toMatchObject({ decision: "wrong" });
+  expect(await answer(await speech("Where is the station?"))).toMatchObject({ text: "…", decision: "wrong" });
   expect(await answer(SILENCE)).toMatchObject({ decision: "no_answer" });
   expect(await answer(await speech("sofa"), { text: "cat" })).toMatchObject({
     text: "cat",

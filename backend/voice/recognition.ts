@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import type { WebSocket } from "ws";
+import { soundAlikes } from "../dictionary/soundAlikes";
 import { fields, text } from "../replies";
 import { socketRoute } from "../sockets";
 import { wordsOf } from "../talks/spokenWords";
@@ -119,9 +120,9 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     return words?.join(" ") ?? asWritten((await speech.hearing?.hear(sound)) ?? "");
   }
 
-  /** In a talk, a tutor wants to know that something was said. */
+  /** Somebody has said something, and is not to be told that nothing was heard. */
   function unclear(): string {
-    if (expectedOf(hints) || speech.ms < SHORTEST_SPEECH_MS) return "";
+    if (speech.ms < SHORTEST_SPEECH_MS) return "";
     return soundsLikeSpeech(Buffer.concat(speech.sound), sampleRate) ? UNCLEAR : "";
   }
 
@@ -130,7 +131,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     const heard = await speech.hearing?.finish();
     const said = speech.script?.text ?? (asWritten(heard?.text ?? "") || unclear());
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
-    const answer = { ...judge(said, hints, speech.ms, isClear), ...speech.script?.judgement };
+    const answer = { ...judge(said, hints, isClear), ...speech.script?.judgement };
     keep(Buffer.concat(speech.sound), sampleRate);
     if (!goesWrong("final")) send({ type: "final", utterance, ...answer });
     speech = startUtterance();
@@ -171,30 +172,31 @@ const plain = (said: string) =>
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 
+/** So rare is it that somebody says a word that only sounds like an answer. */
+const ALIKE = 0.000001;
+
 /** What was expected to be said, as a rule for the recogniser. */
 function expectedOf({ expectedAnswer = "", accepts = [], candidates = [], answers = [] }: Hints) {
-  const texts = [
+  const spoken = (texts: string[]) =>
+    texts.map((one) => wordsOf(one).join(" ")).filter((one) => /^[a-z\d' ]+$/.test(one));
+  const right = spoken([
     expectedAnswer,
     ...accepts,
-    ...candidates,
     ...answers.flatMap(({ text: said, aliases = [] }) => [said, ...aliases]),
-  ].map((one) => wordsOf(one).join(" "));
-  const spoken = [...new Set(texts)].filter((one) => /^[a-z\d' ]+$/.test(one));
-  return spoken.length > 0
-    ? `<expected> = [a | an | the | it's a | it's] (${spoken.join(" | ")});`
-    : undefined;
+  ]);
+  const expected = new Set([...right, ...spoken(candidates)]);
+  if (expected.size === 0) return undefined;
+  // Without them, "ship" could only be heard as "sheep".
+  const alikes = new Set(right.flatMap(soundAlikes).filter((one) => !expected.has(one)));
+  const said = [...expected, ...[...alikes].map((one) => `/${ALIKE.toFixed(6)}/ ${one}`)];
+  return `<expected> = [a | an | the | it's a | it's] (${said.join(" | ")});`;
 }
 
 /** Without an expected answer there is only the text. */
-function judge(
-  said: string,
-  { expectedAnswer, accepts = [], answers = [] }: Hints,
-  speechMs: number,
-  isClear: boolean,
-) {
+function judge(said: string, { expectedAnswer, accepts = [], answers = [] }: Hints, isClear: boolean) {
   const result = { text: said, rawText: said, resolvedText: said, correctionApplied: false };
   if (!expectedAnswer && answers.length === 0) return result;
-  if (speechMs < SHORTEST_SPEECH_MS) return { ...result, decision: "no_answer" };
+  if (said === "") return { ...result, decision: "no_answer" };
   const isSaid = (answer: string) =>
     plain(answer) !== "" && plain(answer) === plain(said).replace(/^(it s )?((an?|the) )?/, "");
   const match = answers.find((answer) => [answer.text, ...(answer.aliases ?? [])].some(isSaid));
