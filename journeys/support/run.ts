@@ -10,6 +10,7 @@ type NamedJourney = { name: string; journey: Journey };
 /** Sound is measured to the sample: these play one at a time, when the machine has nothing else to do. */
 const QUIET_FILES = [
   "conversations",
+  "express",
   "audition",
   "calls",
   "microphone",

@@ -181,7 +181,10 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     screen: lateScreen(() => import("@/features/express/ExpressScreen"), "ExpressScreen"),
     title: "nav_express",
   },
-  ExpressNew: { screen: PlaceholderScreen, title: "express_new_title" },
+  ExpressNew: {
+    screen: lateScreen(() => import("@/features/expressNew/ExpressNewScreen"), "ExpressNewScreen"),
+    title: "express_new_title",
+  },
   ExpressDetail: {
     screen: lateScreen(() => import("@/features/express/ExpressDetailScreen"), "ExpressDetailScreen"),
     options: header(""),
@@ -271,6 +274,7 @@ const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, App
   Articles: ["Reading", "Editing"],
   Review: ["ReviewSession", "Wordbook", "Search"],
   Me: ["MeSettings"],
+  Express: ["ExpressNew", "ExpressDetail"],
   WordSnapLibrary: ["WordSnapGame"],
 };
 

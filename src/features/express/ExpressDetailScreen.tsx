@@ -1,6 +1,8 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import { useEffect } from "react";
+import { View } from "react-native";
 import { useArticleLearningWords } from "@/features/articles/queries";
+import { useCardRoom } from "@/features/reading/words/useCardRoom";
 import { formsOf } from "@/features/reading/words/wordbooks";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import type { WordStatus } from "@/features/words/types";
@@ -10,6 +12,7 @@ import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
+import { Lifted } from "@/ui/Lifted";
 import { Screen } from "@/ui/Screen";
 import type { ExpressMaterial } from "./api";
 import { BilingualReader } from "./BilingualReader";
@@ -80,25 +83,33 @@ function Reader({ material }: { material: ExpressMaterial }) {
     knownWords: new Set(wordStatusMap.keys()),
     report: LOOK_UP,
   });
+  const room = useCardRoom(words.card.visible);
   return (
     <Screen
       column
       scroll
-      contentStyle={{ gap: spacing.md, paddingVertical: spacing.md }}
-      overlay={<TranslationModal {...words.card} />}
+      contentStyle={{ paddingVertical: spacing.md }}
+      overlay={<TranslationModal {...words.card} onPlace={room.placeCard} />}
     >
-      {sourcePayload?.type === "voice_target" && sourcePayload.diagnosis ? (
-        <DiagnosisPanel diagnosis={sourcePayload.diagnosis} />
-      ) : null}
-      {sourcePayload?.type === "voice_native" ? (
-        <OriginalTranscriptPanel transcript={sourcePayload.transcript} />
-      ) : null}
-      <BilingualReader
-        material={material}
-        wordStatusMap={wordStatusMap}
-        markedWords={words.added}
-        onWordPress={words.lookUp}
-      />
+      <Lifted by={room.lift}>
+        <View style={{ gap: spacing.md }}>
+          {sourcePayload?.type === "voice_target" && sourcePayload.diagnosis ? (
+            <DiagnosisPanel diagnosis={sourcePayload.diagnosis} />
+          ) : null}
+          {sourcePayload?.type === "voice_native" ? (
+            <OriginalTranscriptPanel transcript={sourcePayload.transcript} />
+          ) : null}
+          <BilingualReader
+            material={material}
+            wordStatusMap={wordStatusMap}
+            markedWords={words.added}
+            onWordPress={(word, context, touch) => {
+              room.touch({}, touch);
+              words.lookUp(word, context);
+            }}
+          />
+        </View>
+      </Lifted>
     </Screen>
   );
 }

@@ -5,6 +5,8 @@ const PICTURES = {
   beaker: require("@/assets/orvo/beaker.svg"),
   /** Sails in a paper boat. */
   boat: require("@/assets/orvo/boat.svg"),
+  /** Calls through a megaphone, and has no white edge: he stands on a card. */
+  caller: require("@/assets/orvo/caller.svg"),
   /** A spider lives in his wordbook. */
   cobweb: require("@/assets/orvo/cobweb.svg"),
   /** Fences with a pencil. */

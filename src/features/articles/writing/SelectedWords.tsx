@@ -1,15 +1,11 @@
 import Plus from "lucide-react-native/icons/plus";
-import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { isFallbackWord } from "@/features/words/articleWords";
+import { WordChip } from "@/features/words/WordChip";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
-import { hitSlopForSize } from "@/theme/touch";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { useTheme } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
 import { TextField } from "@/ui/controls/TextField";
@@ -24,7 +20,6 @@ interface SelectedWordsProps {
 
 export function SelectedWords({ words, pool, onAdd, onRemove }: SelectedWordsProps) {
   const { t } = useMobileCoreI18n();
-  const styles = useThemedStyles(createStyles);
   return (
     <View style={styles.section}>
       <Text size="sm" weight="semibold">
@@ -47,28 +42,6 @@ export function SelectedWords({ words, pool, onAdd, onRemove }: SelectedWordsPro
         </Text>
       )}
       <AddWord onAdd={onAdd} />
-    </View>
-  );
-}
-
-function WordChip({ word, isOwn, onRemove }: { word: string; isOwn: boolean; onRemove: () => void }) {
-  const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
-  return (
-    <View style={[styles.word, !isOwn && styles.offered]}>
-      <Text size="sm" weight="medium" color="accentDark">
-        {word}
-      </Text>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={`${t("express_words_remove")}: ${word}`}
-        hitSlop={hitSlopForSize(20, 36)}
-        onPress={onRemove}
-        style={dimsWhenPressed(styles.remove)}
-      >
-        <X size={14} color={colors.accentDark} />
-      </AnalyticsPressable>
     </View>
   );
 }
@@ -109,22 +82,7 @@ function AddWord({ onAdd }: Pick<SelectedWordsProps, "onAdd">) {
   );
 }
 
-const createStyles = (colors: ThemeColors) =>
-  StyleSheet.create({
-    section: { gap: spacing.sm },
-    words: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
-    word: {
-      flexDirection: "row",
-      alignItems: "center",
-      gap: spacing.xs,
-      minHeight: 36,
-      paddingLeft: 14,
-      paddingRight: spacing.sm,
-      borderWidth: 1,
-      borderColor: colors.accentSubtle,
-      borderRadius: radius.full,
-      backgroundColor: colors.accentSubtle,
-    },
-    offered: { borderStyle: "dashed", borderColor: colors.accent, backgroundColor: "transparent" },
-    remove: { width: 20, height: 20, alignItems: "center", justifyContent: "center" },
-  });
+const styles = StyleSheet.create({
+  section: { gap: spacing.sm },
+  words: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
+});

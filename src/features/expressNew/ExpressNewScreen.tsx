@@ -1,0 +1,71 @@
+import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
+import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
+import { type ComponentType, useEffect, useRef, useState } from "react";
+import { type ScrollView, StyleSheet, View } from "react-native";
+import {
+  EXPRESS_SOURCES,
+  type ExpressGenerateRequest,
+  type ExpressSource,
+  extractErrorMessage,
+} from "@/features/express/api";
+import { useGenerateExpressMutation } from "@/features/express/queries";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { RootRoutes } from "@/routes";
+import { spacing } from "@/theme/tokens";
+import { Screen } from "@/ui/Screen";
+import { GeneratingOverlay } from "./GeneratingOverlay";
+import { ErrorBanner, type SourceInputProps } from "./InputParts";
+import { TopicSourceInput } from "./TopicSourceInput";
+import { VoiceNativeSourceInput, VoiceTargetSourceInput } from "./VoiceSourceInputs";
+import { WordSourceInput } from "./WordSourceInput";
+
+const INPUTS: Record<ExpressSource, ComponentType<SourceInputProps>> = {
+  word: WordSourceInput,
+  topic: TopicSourceInput,
+  voice_native: VoiceNativeSourceInput,
+  voice_target: VoiceTargetSourceInput,
+};
+
+const normalizeSource = (value: unknown): ExpressSource =>
+  EXPRESS_SOURCES.find((source) => source === value) ?? "word";
+
+/** Where one text is ordered. What was typed or said stays until the text is there. */
+export function ExpressNewScreen() {
+  const { params } = useRoute<RouteProp<RootRoutes, "ExpressNew">>();
+  const { t } = useMobileCoreI18n();
+  const navigation = useNavigation<NativeStackNavigationProp<RootRoutes, "ExpressNew">>();
+  const { mutate, isPending } = useGenerateExpressMutation();
+  const [failure, setFailure] = useState("");
+  const page = useRef<ScrollView>(null);
+  const Input = INPUTS[normalizeSource(params?.source)];
+
+  useEffect(() => {
+    // The failure stands below the input.
+    if (failure) page.current?.scrollToEnd();
+  }, [failure]);
+
+  function handleSubmit(request: ExpressGenerateRequest) {
+    if (isPending) return;
+    setFailure("");
+    // Neither happens once the learner has left.
+    mutate(request, {
+      onSuccess: ({ id }) => navigation.replace("ExpressDetail", { id }),
+      onError: (error) => setFailure(extractErrorMessage(error, t("express_load_failed"))),
+    });
+  }
+
+  return (
+    <Screen column scroll={{ ref: page }} contentStyle={styles.page}>
+      <View style={styles.body}>
+        <Input onSubmit={handleSubmit} submitting={isPending} />
+        <GeneratingOverlay visible={isPending} />
+      </View>
+      <ErrorBanner text={failure} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: spacing.md, paddingVertical: spacing.md },
+  body: { flexGrow: 1 },
+});
