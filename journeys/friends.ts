@@ -44,6 +44,11 @@ export async function invitesAFriendAndReadsOfThem(stage: Stage) {
   await mei.tap("Messages");
   await mei.sees("li came along");
   if ((await readings(stage)) !== 1) throw new Error("What was read was new again.");
+  await mei.tap("Close");
+
+  await mei.tap("Lab");
+  await mei.tap("League");
+  await mei.until("reach the league", async () => (await mei.routes()).at(-1)?.name === "League");
 }
 
 export async function looksWhereTheMilesCameFrom(stage: Stage) {

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { inOneLanguage } from "../bilingual";
-import { DAY, dayFrom, dayOf, momentOf } from "../days";
+import { DAY, dayFrom, dayOf, HOUR, momentOf } from "../days";
 import { once, readContent } from "../library";
 import { pastOf } from "../past";
 import { friendsOf } from "../progress/friends";
@@ -40,9 +40,11 @@ const inboxOf = (account: Account) =>
 /** Notes that the learner is here. Whoever was away for long finds a message, which never came while they were. */
 export function noteVisit(world: World, account: Account) {
   const inbox = inboxOf(account);
-  const daysAway = inbox.lastVisit ? (world.now() - Date.parse(inbox.lastVisit)) / DAY : 0;
+  const away = inbox.lastVisit ? world.now() - Date.parse(inbox.lastVisit) : 0;
+  // Whatever changes is written to the disk: one note an hour will do.
+  if (inbox.lastVisit && Math.abs(away) < HOUR) return;
   const at = new Date(world.now()).toISOString();
-  const letter = letters().afterAbsence.findLast((one) => daysAway >= one.daysAway);
+  const letter = letters().afterAbsence.findLast(({ daysAway }) => away >= daysAway * DAY);
   if (letter) inbox.returns.push({ id: letter.id, at });
   inbox.lastVisit = at;
 }
