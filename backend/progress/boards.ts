@@ -1,6 +1,8 @@
 import type { FastifyInstance } from "fastify";
 import { allLearners, firstMonday, weekStart } from "../people/learners";
 import { earned, totals, WEEK } from "../people/pace";
+import { isCheeredToday } from "../pods/cheers";
+import { sharedPod } from "../pods/podShelf";
 import { ok, Refusal, readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { knownWords } from "../words/wordShelf";
@@ -77,8 +79,9 @@ export function boardsArea(app: FastifyInstance, world: World) {
 
     const entry = (standing: Standing, index: number) => {
       const { uid, name, avatar, value, level } = standing;
-      const relation =
-        uid === inviter?.uid ? "inviter" : friends.some((one) => one.uid === uid) ? "invitee" : undefined;
+      const pod = sharedPod(world, account, uid);
+      const isFriend = friends.some((one) => one.uid === uid);
+      const relation = pod ? "pod" : uid === inviter?.uid ? "inviter" : isFriend ? "invitee" : undefined;
       return {
         rank: index + 1,
         user_id: uid,
@@ -89,7 +92,11 @@ export function boardsArea(app: FastifyInstance, world: World) {
         current_title_name: titleOf(level)?.[readsChinese(request) ? "zh-CN" : "en"],
         is_current_user: uid === account.uid,
         relation_type: relation,
+        relation_pod_id: pod?.id,
+        relation_pod_name: pod?.name,
+        relation_pod_emblem: pod?.emblem,
         relation_uid: relation && uid,
+        encouraged_today: isCheeredToday(world, account, uid),
       };
     };
     const entries = board.map(entry);
@@ -114,6 +121,7 @@ export function boardsArea(app: FastifyInstance, world: World) {
     const mine = xpBetween(account, weekStart(world), world.now());
     const side = (uid: string | undefined, relation: string) => {
       const standing = board.find((one) => one.uid === uid);
+      const pod = standing && sharedPod(world, account, standing.uid);
       return (
         standing && {
           uid,
@@ -121,8 +129,11 @@ export function boardsArea(app: FastifyInstance, world: World) {
           name: standing.name,
           avatar: standing.avatar,
           weekly_xp: standing.value,
-          diff_xp: Math.abs(standing.value - mine),
+          diff_xp: standing.value - mine,
           relation_type: relation,
+          pod_name: pod?.name,
+          pod_emblem: pod?.emblem,
+          encouraged_today: isCheeredToday(world, account, standing.uid),
           leading: standing.value > mine,
         }
       );

@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import { reducesMotion } from "@/theme/reduceMotion";
 import { timing, useAnimatedValue } from "./motion";
 
 /** Without this band the bar would flicker where the hero ends. */
@@ -23,7 +24,7 @@ export function useStickyBar() {
   function show(next: boolean) {
     if (next === isShown) return;
     setIsShown(next);
-    timing(progress, { toValue: next ? 1 : 0, duration: 160 }).start();
+    timing(progress, { toValue: next ? 1 : 0, duration: reducesMotion() ? 0 : 160 }).start();
   }
 
   return {

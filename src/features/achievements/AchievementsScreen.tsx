@@ -1,22 +1,23 @@
 import { useEffect, useState } from "react";
 import { getMyPods, isPodDisabled } from "@/features/pods/api";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { EmptyState } from "@/ui/EmptyState";
 import { latePart } from "@/ui/latePart";
 import { Screen } from "@/ui/Screen";
 import { AchievementsHeader, type AchievementsSegment } from "./AchievementsHeader";
 import { MeAchievementsV2Screen } from "./MeAchievementsV2Screen";
 
+const LeaderboardScreen = latePart(
+  async () => (await import("@/features/leaderboard/LeaderboardScreen")).LeaderboardScreen,
+);
 const PodScreen = latePart(async () => (await import("@/features/pods/PodScreen")).PodScreen);
 
 /** The tab: the learner's own achievements, and beside them those of others. */
 export function AchievementsScreen() {
-  const { t } = useMobileCoreI18n();
   const [selected, setSelected] = useState<AchievementsSegment>("mine");
-  const [hasPods, setHasPods] = useHasPods();
+  const [{ hasPods, podName }, setOffer] = usePodOffer();
+  const podCrossEntry = podName ? { podName, onPress: () => setSelected("pod") } : undefined;
 
   function dropPods() {
-    setHasPods(false);
+    setOffer(NO_PODS);
     setSelected("mine");
   }
 
@@ -24,24 +25,26 @@ export function AchievementsScreen() {
     <Screen bleed={["top", "bottom"]}>
       <AchievementsHeader selected={selected} hasPods={hasPods} onSelect={setSelected} />
       {selected === "mine" ? <MeAchievementsV2Screen /> : null}
-      {selected === "leaderboard" ? <EmptyState title={t("core_coming_soon")} /> : null}
+      {selected === "leaderboard" ? <LeaderboardScreen podCrossEntry={podCrossEntry} /> : null}
       {selected === "pod" ? <PodScreen onUnavailable={dropPods} /> : null}
     </Screen>
   );
 }
 
+const NO_PODS = { hasPods: false, podName: "" };
+
 /** Whoever the server keeps pods from is not offered them. Any other failure is for the pods to show. */
-function useHasPods() {
-  const [hasPods, setHasPods] = useState(false);
+function usePodOffer() {
+  const [offer, setOffer] = useState(NO_PODS);
   useEffect(() => {
     let isHere = true;
     getMyPods().then(
-      () => isHere && setHasPods(true),
-      (failure) => isHere && setHasPods(!isPodDisabled(failure)),
+      ({ pods }) => isHere && setOffer({ hasPods: true, podName: pods[0]?.name ?? "" }),
+      (failure) => isHere && setOffer({ hasPods: !isPodDisabled(failure), podName: "" }),
     );
     return () => {
       isHere = false;
     };
   }, []);
-  return [hasPods, setHasPods] as const;
+  return [offer, setOffer] as const;
 }

@@ -1,7 +1,6 @@
-import { Image } from "expo-image";
 import { ScrollView, StyleSheet, View } from "react-native";
 import type { Invitee } from "@/features/progress/api";
-import { OceanAvatar } from "@/features/social/OceanAvatar";
+import { PersonPicture } from "@/features/social/PersonPicture";
 import { formatDay } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
@@ -78,11 +77,7 @@ function InviteeRow({ invitee }: { invitee: Invitee }) {
   const joined = formatDay(joinedAt, locale);
   return (
     <View style={layout.row}>
-      {avatar ? (
-        <Image source={avatar} style={layout.picture} contentFit="cover" />
-      ) : (
-        <OceanAvatar seed={publicUid || name} size={PICTURE_SIZE} />
-      )}
+      <PersonPicture avatar={avatar} seed={publicUid || name} size={PICTURE_SIZE} />
       <View style={{ flex: 1 }}>
         <Text weight="medium" numberOfLines={1}>
           {name}
@@ -105,7 +100,6 @@ const layout = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },
   list: { paddingVertical: spacing.sm, paddingHorizontal: 20 },
   row: { flexDirection: "row", alignItems: "center", gap: 12, paddingVertical: 10 },
-  picture: { width: PICTURE_SIZE, height: PICTURE_SIZE, borderRadius: PICTURE_SIZE / 2 },
 });
 
 const createStyles = (colors: ThemeColors) =>

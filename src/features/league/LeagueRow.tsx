@@ -1,9 +1,8 @@
-import { Image } from "expo-image";
 import ArrowDown from "lucide-react-native/icons/arrow-down";
 import ArrowUp from "lucide-react-native/icons/arrow-up";
 import Users from "lucide-react-native/icons/users";
 import { StyleSheet, View } from "react-native";
-import { OceanAvatar } from "@/features/social/OceanAvatar";
+import { PersonPicture } from "@/features/social/PersonPicture";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -58,13 +57,12 @@ function Picture({ entry: { anonymous, avatar, publicUid } }: { entry: LeagueEnt
   const styles = useThemedStyles(createStyles);
   if (anonymous) {
     return (
-      <View style={[styles.picture, styles.nobody]}>
+      <View style={styles.nobody}>
         <Users size={15} color={colors.gray500} />
       </View>
     );
   }
-  if (avatar) return <Image source={{ uri: avatar }} accessible={false} style={styles.picture} />;
-  return <OceanAvatar seed={publicUid} size={PICTURE} />;
+  return <PersonPicture avatar={avatar} seed={publicUid} size={PICTURE} />;
 }
 
 const createStyles = (colors: ThemeColors) =>
@@ -85,8 +83,14 @@ const createStyles = (colors: ThemeColors) =>
       borderColor: colors.accent,
     },
     rank: { minWidth: 22, fontVariant: ["tabular-nums"] },
-    picture: { width: PICTURE, height: PICTURE, borderRadius: PICTURE / 2 },
-    nobody: { alignItems: "center", justifyContent: "center", backgroundColor: colors.controlFillBorder },
+    nobody: {
+      width: PICTURE,
+      height: PICTURE,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: PICTURE / 2,
+      backgroundColor: colors.controlFillBorder,
+    },
     person: { flex: 1, flexDirection: "row", alignItems: "center", gap: spacing.sm },
     name: { flexShrink: 1 },
     exempt: {

@@ -46,7 +46,7 @@ export interface LeaderboardChase {
   name: string;
   avatar: string;
   weeklyXp: number;
-  /** between the two */
+  /** how far they are ahead of the account; below 0 they are behind */
   diffXp: number;
   relationType?: string;
   podName?: string;

@@ -1,4 +1,3 @@
-import { Image } from "expo-image";
 import Check from "lucide-react-native/icons/check";
 import Copy from "lucide-react-native/icons/copy";
 import Pencil from "lucide-react-native/icons/pencil";
@@ -16,7 +15,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { TextInput } from "@/ui/controls/TextInput";
-import { OceanAvatar } from "./OceanAvatar";
+import { PersonPicture } from "./PersonPicture";
 import { useNickname } from "./useNickname";
 
 const AVATAR_SIZE = 64;
@@ -28,11 +27,7 @@ export function ProfileCard() {
   return (
     <View style={styles.card}>
       <View style={styles.ring}>
-        {avatar ? (
-          <Image source={avatar} style={styles.picture} contentFit="cover" />
-        ) : (
-          <OceanAvatar seed={uid} size={AVATAR_SIZE} />
-        )}
+        <PersonPicture avatar={avatar} seed={uid} size={AVATAR_SIZE} />
       </View>
       <View style={styles.texts}>
         <Nickname />
@@ -131,7 +126,6 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: { flexDirection: "row", alignItems: "center", gap: spacing.md },
     ring: { borderWidth: 3, borderColor: "#FFFFFF", borderRadius: radius.full },
-    picture: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
     texts: { flex: 1, gap: spacing.xs },
     line: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: spacing.xs },
     name: { flexShrink: 1 },

@@ -1,0 +1,51 @@
+import type { LeaderboardCategory } from "@/features/progress/leaderboardApi";
+import type { MessageKey } from "@/i18n/messages";
+
+export interface Board {
+  key: LeaderboardCategory;
+  label: MessageKey;
+  unit: MessageKey;
+  scope: MessageKey;
+  /** It begins anew every Monday. */
+  isWeekly: boolean;
+}
+
+export const BOARDS: [Board, ...Board[]] = [
+  {
+    key: "weekly_xp",
+    label: "core_weekly_xp_tab",
+    unit: "core_unit_xp",
+    scope: "core_earned_this_week",
+    isWeekly: true,
+  },
+  {
+    key: "mastered_words",
+    label: "core_mastered_tab",
+    unit: "core_unit_words",
+    scope: "core_added_this_week",
+    isWeekly: true,
+  },
+  {
+    key: "vocabulary",
+    label: "core_vocabulary_tab",
+    unit: "core_unit_words",
+    scope: "core_cumulative_total",
+    isWeekly: false,
+  },
+];
+
+/** The boards stand in a ring. */
+export function boardBeside(key: LeaderboardCategory, step: 1 | -1): Board {
+  const index = BOARDS.findIndex((board) => board.key === key);
+  return BOARDS.at((Math.max(0, index) + step) % BOARDS.length) ?? BOARDS[0];
+}
+
+/** Where a drag over the header leads: not at all when it was short and slow. Speeds are in units a millisecond. */
+export function swipeStep(distance: number, speed: number): 1 | -1 | undefined {
+  if (Math.abs(distance) < 40 && Math.abs(speed) < 0.35) return undefined;
+  return distance < 0 ? 1 : -1;
+}
+
+/** A drag to the side, and not the beginning of a scroll. */
+export const isSideways = (dx: number, dy: number, slack = 12) =>
+  Math.abs(dx) > slack && Math.abs(dx) > 1.6 * Math.abs(dy);
