@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { allLearners, firstMonday, weekStart } from "../people/learners";
 import { earned, totals, WEEK } from "../people/pace";
-import { isCheeredToday } from "../pods/cheers";
+import { isCheeredToday } from "../pods/cheerShelf";
 import { sharedPod } from "../pods/podShelf";
 import { ok, Refusal, readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";

@@ -6,7 +6,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { PodEncourageModal } from "@/features/pods/PodEncourageModal";
 import type { LeaderboardCategory } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { PullToRefresh } from "@/platform/PullToRefresh";
+import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";

@@ -87,7 +87,7 @@ const BUBBLES = [
 const styles = {
   water: { ...StyleSheet.absoluteFill, overflow: "hidden", pointerEvents: "none" },
   hills: { position: "absolute", left: 0, right: 0, bottom: 0 },
-  home: { position: "absolute", top: 50, height: 88 },
+  home: { position: "absolute", top: 43, height: 84 },
   phoneHome: { right: 14, width: 112 },
   tabletHome: { top: 28, right: 190, width: 157, height: 123 },
   picture: { width: "100%", height: "100%" },

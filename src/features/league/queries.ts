@@ -4,13 +4,14 @@ import { queryKeys } from "@/data/queryKeys";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { ackLeagueSeason, ackLeagueSettlement, getLeagueOverview, setLeagueOptOut } from "./api";
 
-export const useLeagueOverview = () =>
+export const useLeagueOverview = (pace: { staleTime?: number; retry?: false } = {}) =>
   useQuery({
     queryKey: queryKeys.league.overview,
     queryFn: getLeagueOverview,
     staleTime: 30_000,
     // The screen reports its failures itself.
     meta: { automaticError: false },
+    ...pace,
   });
 
 const refresh = () => queryClient.invalidateQueries({ queryKey: queryKeys.league.overview });
