@@ -66,12 +66,11 @@ export async function looksAtTheThreeBoards(stage: Stage) {
     mei.page.getByRole("img", { name: "Cheered" }).isVisible(),
   );
 
-  // By the bar that stays, by a swipe, and by the title.
-  await mei.tap("Mastered");
+  // By a swipe, and by a title.
+  await mei.sees("Earned this week");
+  await mei.swipe([0.8, 0.23], [0.3, 0.23]);
   await mei.sees("Added this week");
-  await mei.swipe([0.8, 0.2], [0.3, 0.2]);
+  await mei.tap("Vocabulary");
   await mei.sees("Cumulative total");
   await mei.seesNo("My invites");
-  await mei.tap("Mastered");
-  await mei.sees("Added this week");
 }

@@ -22,6 +22,7 @@ import { useStickyBar } from "@/ui/useStickyBar";
 import { BoardHeader } from "./BoardHeader";
 import { BOARDS, boardBeside } from "./boards";
 import type { Cheerable } from "./cheers";
+import { CLIPPED } from "./LeaderboardTitleWheel";
 import { RankList } from "./RankList";
 import { StickyTitle } from "./StickyTitle";
 import { useLeaderboard } from "./useLeaderboard";
@@ -146,7 +147,8 @@ const PODIUM_HEIGHT = 240;
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    page: { flexGrow: 1, paddingBottom: 64 },
+    // The title wheel reaches beyond the page.
+    page: { flexGrow: 1, paddingBottom: 64, overflow: CLIPPED },
     column: { gap: spacing.md },
     signedOut: { margin: spacing.md },
     loading: { height: 120, alignItems: "center", justifyContent: "center" },
