@@ -2,6 +2,7 @@ import { useNavigation } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { useMemo, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { failureMessage } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
@@ -11,7 +12,6 @@ import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
-import { KeyboardAvoider } from "@/ui/KeyboardAvoider";
 import { PageContainer } from "@/ui/PageContainer";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { disbandPod, kickMember, leavePod } from "./api";
@@ -63,7 +63,8 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   };
 
   function confirm(title: string, message: string, action: string, act: () => Promise<unknown>) {
-    const press = () => void act().catch(() => showAlert(L.loadError));
+    const fail = (failure: unknown) => showAlert(L.loadError, failureMessage(failure, "") || undefined);
+    const press = () => void act().catch(fail);
     showAlert(title, message, [
       { text: L.cancel, style: "cancel" },
       { text: action, style: "destructive", onPress: press },
@@ -108,7 +109,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
     );
   }
   return (
-    <KeyboardAvoider style={styles.all}>
+    <>
       <ScrollView
         refreshControl={refreshControl}
         keyboardShouldPersistTaps="handled"
@@ -226,12 +227,11 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
       {dialog?.name === "claim" ? (
         <ClaimModal item={dialog.item} onClose={close} onClaimed={update} L={L} />
       ) : null}
-    </KeyboardAvoider>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  all: { flex: 1 },
   waiting: { flex: 1, alignItems: "center", justifyContent: "center" },
   page: { flexGrow: 1, gap: 20, paddingHorizontal: SCREEN_PADDING_H, paddingBottom: 64 },
   column: { flexGrow: 1, gap: 20 },

@@ -12,6 +12,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { Backdrop } from "./Backdrop";
 
 interface DialogWindowProps
@@ -45,6 +46,7 @@ export function DialogWindow({
   children,
 }: DialogWindowProps) {
   const { t } = useMobileCoreI18n();
+  const keyboardHeight = useKeyboardHeight(visible);
   return (
     <AnalyticsModal
       visible={visible}
@@ -54,7 +56,7 @@ export function DialogWindow({
       aria-label={title}
       onRequestClose={onClose}
     >
-      <View style={[windowStyles.window, { padding: edge }]}>
+      <View style={[windowStyles.window, { padding: edge, paddingBottom: edge + keyboardHeight }]}>
         {children}
         {behind}
         <Backdrop opacity={dim} label={t("core_close")} onPress={closesOutside ? onClose : undefined} />

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { failureMessage } from "@/data/failureMessage";
 import { joinPod, previewPod } from "@/features/pods/api";
 import type { PodLabels } from "@/features/pods/labels";
 import type { Id, PodPreview } from "@/features/pods/records";
@@ -35,10 +36,13 @@ export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
       forget();
       if (!wanted) return;
       run(async () => {
-        const found = await previewPod(wanted).catch(() => undefined);
-        if (latestCode.current.trim() !== wanted) return;
-        if (found) setPreview(found);
-        else setError(L.codeNotFound);
+        const isStillWanted = () => latestCode.current.trim() === wanted;
+        try {
+          const found = await previewPod(wanted);
+          if (isStillWanted()) setPreview(found);
+        } catch (failure) {
+          if (isStillWanted()) setError(failureMessage(failure, L.codeNotFound));
+        }
       });
     },
     join: () =>
@@ -46,8 +50,8 @@ export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
         setError("");
         try {
           onJoined((await joinPod(wanted)).podId);
-        } catch {
-          setError(L.joinFailed);
+        } catch (failure) {
+          setError(failureMessage(failure, L.joinFailed));
         }
       }),
   };
