@@ -2,12 +2,14 @@ import { useReadingPlayer } from "@/features/reading/listening/useReadingPlayer"
 import { utf8ByteLength } from "@/features/reading/sentences";
 
 /** Could read a page aloud, each line being a sentence. Tells which one is heard, or -1. */
-export function usePagePlayer(texts: string[]): number {
+export const usePagePlayer = (texts: string[]): number =>
+  useReadingPlayer(undefined, texts.join("\n"), sentencesOf(texts), "").currentSentence;
+
+function sentencesOf(texts: string[]) {
   let byteStart = 0;
-  const sentences = texts.map((text, index) => {
+  return texts.map((text, index) => {
     const sentence = { index, text, tokens: [], byteStart };
     byteStart += utf8ByteLength(text) + 1;
     return sentence;
   });
-  return useReadingPlayer(undefined, texts.join("\n"), sentences, "").currentSentence;
 }

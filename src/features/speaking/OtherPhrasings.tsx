@@ -11,7 +11,7 @@ interface OtherPhrasingsProps {
   most?: number;
 }
 
-export function OtherPhrasings({ alts, most = alts.length }: OtherPhrasingsProps) {
+export function OtherPhrasings({ alts, most }: OtherPhrasingsProps) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   if (alts.length === 0) return null;

@@ -3,7 +3,7 @@ import Film from "lucide-react-native/icons/film";
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import List from "lucide-react-native/icons/list";
 import RotateCcw from "lucide-react-native/icons/rotate-ccw";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { humanizeTitle } from "@/features/shows/humanizeTitle";
@@ -42,15 +42,18 @@ export function PracticeRecall({ show, expressions, onBackToList }: PracticeReca
   const total = expressions.length;
   const expression = expressions[done];
 
+  const page = useRef<ScrollView>(null);
+
+  /** The next card begins at its top. */
   function goTo(next: number) {
     setDone(next);
     setIsRevealed(false);
+    page.current?.scrollTo({ y: 0, animated: false });
   }
 
   return (
     <ScrollView
-      // The next card begins at its top.
-      key={done}
+      ref={page}
       contentContainerStyle={[
         styles.content,
         { paddingHorizontal: sideMargin, paddingBottom: bottom + spacing.lg },
