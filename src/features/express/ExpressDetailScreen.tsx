@@ -33,7 +33,7 @@ export function ExpressDetailScreen() {
   const { id } = useRoute<RouteProp<RootRoutes, "ExpressDetail">>().params;
   const { t } = useMobileCoreI18n();
   const navigation = useNavigation();
-  const { data: material, isPending, refetch } = useExpressMaterialQuery(id);
+  const { data: material, isFetching, refetch } = useExpressMaterialQuery(id);
 
   const title = material?.title;
   useEffect(() => {
@@ -43,13 +43,14 @@ export function ExpressDetailScreen() {
   if (material) return <Reader material={material} />;
   return (
     <Screen>
-      {isPending && id ? (
+      {isFetching ? (
         <LoadingState />
       ) : (
         <ErrorState
           title={t("express_load_failed")}
           retryLabel={t("core_retry")}
           onRetry={() => void refetch()}
+          dismissLabel={t("core_voice_back_label")}
           onDismiss={navigation.goBack}
         />
       )}

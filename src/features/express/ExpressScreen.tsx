@@ -54,7 +54,8 @@ export function ExpressScreen() {
       <HistoryList
         materials={materials.data?.list ?? []}
         total={materials.data?.total ?? 0}
-        loading={materials.isFetching}
+        // A known list that is empty stays so while it is asked for anew.
+        loading={materials.isFetching && !materials.data}
         errorMessage={
           materials.error ? extractErrorMessage(materials.error, t("express_load_failed")) : undefined
         }

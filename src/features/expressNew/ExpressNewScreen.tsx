@@ -37,7 +37,14 @@ export function ExpressNewScreen() {
   const { mutate, isPending } = useGenerateExpressMutation();
   const [failure, setFailure] = useState("");
   const page = useRef<ScrollView>(null);
+  const heights = useRef({ page: 0, content: 0 });
   const Input = INPUTS[normalizeSource(params?.source)];
+
+  useEffect(() => {
+    // What is said meanwhile stands in the middle of the input, which can be longer than the screen.
+    const { page: height, content } = heights.current;
+    if (isPending) page.current?.scrollTo({ y: Math.max(0, (content - height) / 2) });
+  }, [isPending]);
 
   useEffect(() => {
     // The failure stands below the input.
@@ -55,7 +62,19 @@ export function ExpressNewScreen() {
   }
 
   return (
-    <Screen column scroll={{ ref: page }} contentStyle={styles.page}>
+    <Screen
+      column
+      scroll={{
+        ref: page,
+        onLayout: ({ nativeEvent }) => {
+          heights.current.page = nativeEvent.layout.height;
+        },
+        onContentSizeChange: (_width, height) => {
+          heights.current.content = height;
+        },
+      }}
+      contentStyle={styles.page}
+    >
       <View style={styles.body}>
         <Input onSubmit={handleSubmit} submitting={isPending} />
         <GeneratingOverlay visible={isPending} />

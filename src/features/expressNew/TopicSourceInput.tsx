@@ -50,7 +50,7 @@ export function TopicSourceInput({ onSubmit, submitting }: SourceInputProps) {
           placeholder={t("express_topic_placeholder")}
           style={styles.field}
         />
-        <WritingOrvo size={112} />
+        <WritingOrvo size={112} isAway={submitting} />
       </View>
       <View style={[styles.examples, submitting && styles.inert]}>
         <Text size="xs" color="gray500">

@@ -89,7 +89,7 @@ export function WordSourceInput({ onSubmit, submitting }: SourceInputProps) {
             {t("express_words_hint")}
           </Text>
         )}
-        <WritingOrvo size={124} />
+        <WritingOrvo size={124} isAway={submitting} />
       </View>
       <RegisterSelector
         value={register}

@@ -3,7 +3,12 @@ import { useRef, useState } from "react";
 import { showFailure } from "@/data/showFailure";
 import { useCachedSettings } from "@/data/useCachedSettings";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import {
+  type AutomaticErrorReport,
+  captureAutomaticErrorContext,
+  reportAutomaticError,
+} from "@/services/diagnostics/automaticErrorReporting";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { translateWord } from "./api";
 import { useAddWordsMutation } from "./queries";
 import type { EncounterInput, WordTranslation } from "./types";
@@ -27,7 +32,7 @@ interface Place {
   /** the words that are known already, in lower case */
   knownWords: ReadonlySet<string>;
   /** Without it a failed look-up is shown, and not reported. */
-  report?: Parameters<typeof withFailureReport>[0];
+  report?: Pick<AutomaticErrorReport, "category" | "errorCode" | "operation" | "screen">;
 }
 
 /** A word of a text that the learner looks up, and may keep. */
@@ -39,6 +44,7 @@ export function useTappedWord({ title, knownWords, report }: Place) {
   const [tapped, setTapped] = useState(NONE);
   const [added, setAdded] = useState<ReadonlySet<string>>(new Set());
   const latest = useRef(NONE);
+  const isOpen = useIsOpen();
 
   const show = (next: Omit<TappedWord, "tap">) => {
     latest.current = { ...next, tap: latest.current.tap + 1 };
@@ -74,14 +80,17 @@ export function useTappedWord({ title, knownWords, report }: Place) {
     const isKnown = knownWords.has(key) || added.has(key);
     const tap = show({ word, answer: null, isLoading: true, addStatus: isKnown ? "added" : "idle" });
     const encounter = describeEncounter(key, context);
-    const ask = () => translateWord(word, context, undefined, encounter);
+    const reportingContext = captureAutomaticErrorContext();
     try {
-      const answer = await (report ? withFailureReport(report, ask) : ask());
+      const answer = await translateWord(word, context, undefined, encounter);
       update(tap, { answer, isLoading: false });
       if (addsByItself && !isKnown && answer.is_word !== false) {
         await keep(tap, key, { ...encounter, context_meaning: answer.context_meaning ?? "" }).catch(() => {});
       }
     } catch (error) {
+      if (report && isOpen.current) {
+        void reportAutomaticError({ ...reportingContext, ...report, error, finalFailure: true });
+      }
       if (latest.current.tap !== tap) return;
       update(tap, { answer: null, isLoading: false });
       tellFailure(t("core_translation_failed"), error);
