@@ -41,7 +41,7 @@ export async function learnsTheWordsThatATestFound(stage: Stage) {
     isLost = true;
     await route.abort();
   });
-  await answersWords(mei, 3.4);
+  await answersWords(mei, 3);
   await mei.tap("Retry");
   await mei.sees("Your vocabulary profile");
 

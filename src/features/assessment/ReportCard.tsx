@@ -43,7 +43,7 @@ export function ReportCard({ title, figure, caption, anchor, band, children }: R
           </View>
           <OrvoPicture name="medal" size={128} />
         </View>
-        {anchor ? (
+        {anchor || band ? (
           <View style={styles.anchor}>
             <Text weight="semibold" lineFactor={1.4} style={[styles.ink, styles.sentence]}>
               {anchor}

@@ -116,7 +116,7 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
           </View>
         ) : null}
         {meaning ? (
-          <FadeInView duration={150} offsetY={0}>
+          <FadeInView duration={150} offsetY={0} style={styles.shrinking}>
             {meaning.isPseudo ? (
               <MadeUp isCaught={revealed?.saidKnown === true} />
             ) : (
@@ -226,8 +226,10 @@ const createStyles = (colors: ThemeColors) =>
     },
     told: { flexGrow: 1, flexShrink: 1, flexBasis: 160, justifyContent: "flex-end" },
     box: { gap: 6, padding: spacing.md, borderRadius: radius.lg },
-    meaning: { backgroundColor: colors.surfaceSunken },
-    lines: { maxHeight: 120, flexGrow: 0 },
+    // In a low window the meaning scrolls in whatever room the word leaves.
+    shrinking: { flexShrink: 1 },
+    meaning: { flexShrink: 1, backgroundColor: colors.surfaceSunken },
+    lines: { maxHeight: 120, flexGrow: 0, flexShrink: 1 },
     warning: { backgroundColor: colors.warningSubtle },
     orvo: { alignSelf: "center" },
   });

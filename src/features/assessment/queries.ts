@@ -22,6 +22,8 @@ export const useAssessmentOverview = () =>
   useQuery({
     queryKey: queryKeys.assessment.overview(),
     queryFn: getAssessmentOverview,
+    // A test may have been scored since.
+    staleTime: 0,
     enabled: useAuthenticatedQueryEnabled(),
     meta,
   });

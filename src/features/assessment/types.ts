@@ -44,13 +44,11 @@ export const readOverview = record({
   skills: readSkillLevels,
 });
 
-/** A status that the app does not know is one that it waits for. */
-const readStatus = orElse(oneOf("scoring", "failed", "completed"), "scoring");
-
 export type AssessmentHistoryItem = ReturnType<typeof readHistoryItem>;
 const readHistoryItem = record({
   sessionId: required(text),
-  status: readStatus,
+  /** "scoring", "failed" or "completed" */
+  status: text,
   band: text,
   completedAt: text,
   createdAt: text,
@@ -59,7 +57,7 @@ const readHistoryItem = record({
 export const readHistory = record({ items: listOf(readHistoryItem) });
 
 export interface AssessmentSession<Report> {
-  status: ReturnType<typeof readStatus>;
+  status: string;
   result?: Report;
 }
 
@@ -67,7 +65,7 @@ export const readSessionOf =
   <Report>(readReport: Read<Report>): Read<AssessmentSession<Report>> =>
   (value) => {
     const { status, result } = anyRecord(value);
-    return { status: readStatus(status), result: optional(readReport)(result) };
+    return { status: text(status), result: optional(readReport)(result) };
   };
 
 /** What follows when a part of a test was handed in: the report or the next part. With neither, it failed. */
