@@ -4,7 +4,9 @@ import { articlesArea } from "./articles/articles";
 import { feedsArea } from "./articles/feeds";
 import { generationArea } from "./articles/generation";
 import { guideArea } from "./assessment/guide";
+import { listeningTestArea } from "./assessment/listeningTest";
 import { readingTestArea } from "./assessment/readingTest";
+import { speakingTestArea } from "./assessment/speakingTest";
 import { testsArea } from "./assessment/tests";
 import { vocabTestArea } from "./assessment/vocabTest";
 import { controlArea } from "./control";
@@ -101,6 +103,8 @@ const AREAS = [
   testsArea,
   vocabTestArea,
   readingTestArea,
+  listeningTestArea,
+  speakingTestArea,
   progressArea,
   checkinArea,
   boardsArea,

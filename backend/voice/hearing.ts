@@ -6,9 +6,16 @@ export interface Heard {
   words: { word: string; ms: number; endMs: number; likelihood: number }[];
 }
 
+/** Words that somebody might say in this order. The heavier it is, the likelier. */
+export interface WordRow {
+  words: string[];
+  weight: number;
+}
+
 interface HearingRequest {
   ear: number;
   grammar?: string;
+  rows?: WordRow[];
   samples?: Float32Array;
   isOver?: boolean;
 }
@@ -16,11 +23,14 @@ interface HearingRequest {
 const ask = ownProcess<HearingRequest, Heard>("hearingProcess.mjs");
 let ears = 0;
 
-/** Hears one utterance against a grammar: rules in JSGF, of which `<expected>` is the one that counts. */
-export function startHearing(grammar: string) {
+/**
+ * Hears one utterance against a grammar: rules in JSGF, of which `<expected>` is the one that counts. Rows of words
+ * instead are only examples: whoever speaks freely says the same words in other ways.
+ */
+export function startHearing(expected: string | WordRow[]) {
   ears += 1;
   const ear = ears;
-  const begun = ask({ ear, grammar });
+  const begun = ask(typeof expected === "string" ? { ear, grammar: expected } : { ear, rows: expected });
   begun.catch(() => {});
   return {
     /** Takes 16 kHz samples, 16-bit little-endian mono, and gives the words so far. */

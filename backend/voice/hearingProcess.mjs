@@ -1,9 +1,11 @@
-// Understands English against a grammar. Each ear hears one utterance, in pieces:
-// { ear, grammar } begins it, { ear, samples } gives { text }, { ear, isOver } gives { text, words } and ends it.
+// Understands English against a grammar, or against rows of words that only show how people speak. Each ear hears one
+// utterance, in pieces: { ear, grammar } or { ear, rows } begins it, { ear, samples } gives { text }, and
+// { ear, isOver } gives { text, words } and ends it.
 import { fileURLToPath } from "node:url";
 import load from "soundswallower";
 import { answerParent } from "./answerParent.mjs";
 import { soundsOf } from "./flite.mjs";
+import { expectRows } from "./wordRows.mjs";
 
 const modelBase = fileURLToPath(new URL("model/", import.meta.resolve("soundswallower")));
 const loading = load({ modelBase });
@@ -25,12 +27,27 @@ async function makeDecoder() {
   return decoder;
 }
 
-async function begin(ear, grammar) {
+async function begin(ear, { grammar = "", rows = [] }) {
   const decoder = idle.pop() ?? (await makeDecoder());
   // What the last speaker sounded like, or their coffee machine, must not colour what this one says.
   await decoder.reinitialize_audio();
-  const words = new Set(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g));
-  const unknown = [...words].filter((word) => decoder.lookup_word(word) === null);
+  const words = new Set([
+    ...(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g) ?? []),
+    ...rows.flatMap((row) => row.words),
+  ]);
+  await learnWords(decoder, [...words]);
+  if (grammar) {
+    const others = SOUNDS.map(([name]) => name).join(" | ");
+    decoder.set_grammar(
+      `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /0.003/ <other>;`,
+    );
+  } else expectRows(await loading, decoder, rows);
+  decoder.start();
+  ears.set(ear, decoder);
+}
+
+async function learnWords(decoder, words) {
+  const unknown = words.filter((word) => decoder.lookup_word(word) === null);
   const sounds = await soundsOf(unknown);
   unknown.forEach((word, index) => {
     const inItsLetters = (sounds[index] ?? ["ax"]).map((sound) =>
@@ -38,12 +55,6 @@ async function begin(ear, grammar) {
     );
     decoder.add_words([word, inItsLetters.join(" ")]);
   });
-  const others = SOUNDS.map(([name]) => name).join(" | ");
-  decoder.set_grammar(
-    `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /0.003/ <other>;`,
-  );
-  decoder.start();
-  ears.set(ear, decoder);
 }
 
 const textOf = (decoder) => (decoder.get_text() ?? "").split(" ").filter(isWord).join(" ");
@@ -54,15 +65,20 @@ function end(ear, decoder) {
   const words = text
     ? (decoder.get_alignment().w ?? [])
         .filter(({ t }) => isWord(t))
-        .map(({ t, b, d, p }) => ({ word: t, ms: b * 1000, endMs: (b + d) * 1000, likelihood: p }))
+        .map(({ t, b, d, p }) => ({
+          word: t.replace(/\(\d+\)$/, ""),
+          ms: b * 1000,
+          endMs: (b + d) * 1000,
+          likelihood: p,
+        }))
     : [];
   ears.delete(ear);
   idle.push(decoder);
   return { text, words };
 }
 
-answerParent(async ({ ear, grammar, samples, isOver }) => {
-  if (grammar) await begin(ear, grammar);
+answerParent(async ({ ear, grammar, rows, samples, isOver }) => {
+  if (grammar || rows) await begin(ear, { grammar, rows });
   const decoder = ears.get(ear);
   if (!decoder) return { text: "", words: [] };
   if (samples?.length > 0) decoder.process_audio(samples, false, false);

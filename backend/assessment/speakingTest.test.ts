@@ -1,0 +1,50 @@
+import { setTimeout as sleep } from "node:timers/promises";
+import { NEWCOMER_EMAIL } from "../seed";
+import { openBackend } from "../testClient";
+import { synthesize } from "../voice/speechVoice";
+import { scoreSpeaking, speakingTasks } from "./speakingScore";
+
+const LEVELS = ["a1", "a2", "b1", "b2", "c1"];
+const written = (transcript: string) => ({
+  transcript,
+  words: transcript.toLowerCase().match(/[a-z']+/g) ?? [],
+  minutes: 1,
+});
+
+test("most answers get the level at which they were written", () => {
+  const results = speakingTasks().flatMap((task) =>
+    LEVELS.map((level, place) => {
+      const { band } = scoreSpeaking(task, written(task.levels[level]?.example ?? ""), false);
+      return LEVELS.indexOf(band) - place;
+    }),
+  );
+  expect(results.filter((distance) => distance === 0).length / results.length).toBeGreaterThan(0.8);
+});
+
+test("a recording is heard, and what was said decides; where nobody spoke, scoring fails", async () => {
+  const { ask, signIn } = openBackend();
+  const token = await signIn(NEWCOMER_EMAIL);
+  const path = "/api/front/assessment/v1";
+
+  async function hand(record: (prompt: string) => Promise<Buffer>) {
+    const { sessionId, prompt } = (await ask("POST", `${path}/speaking/start`, { token })).body;
+    const pcmBase64 = (await record(prompt.text)).toString("base64");
+    const body = { sessionId, pcmBase64, sampleRate: 16_000, durationMs: 30_000, audioCodec: "pcm" };
+    await ask("POST", `${path}/speaking/submit`, { token, body });
+    for (;;) {
+      const { body: session } = await ask("GET", `${path}/sessions/${sessionId}`, { token });
+      if (session.status !== "scoring") return session;
+      await sleep(200);
+    }
+  }
+
+  const heard = await hand(async (prompt) => {
+    const task = speakingTasks().find((one) => one.prompt.text === prompt);
+    return (await synthesize(task?.levels.b1?.example ?? "", "en")).samples;
+  });
+  expect(heard).toMatchObject({ status: "completed", result: { band: "b1" } });
+  expect(heard.result.speechRate).toBeGreaterThan(100);
+  expect(heard.result.transcript).toMatch(/tea house on the corner/);
+
+  expect(await hand(async () => Buffer.alloc(16_000 * 2 * 3))).toMatchObject({ status: "failed" });
+});
