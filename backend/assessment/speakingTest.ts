@@ -59,7 +59,7 @@ function spokenFrom({ words }: Heard): Spoken {
 }
 
 /** A task is a new one until all have been there. */
-function pickTask(account: Account): SpeakingTask {
+export function pickTask(account: Account): SpeakingTask {
   const record = testsOf(account);
   const [task] = speakingTasks().toSorted((a, b) => record.met.indexOf(a.id) - record.met.indexOf(b.id));
   if (!task) throw new Error("There is nothing to talk about.");

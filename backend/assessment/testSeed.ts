@@ -1,8 +1,13 @@
+import { LEVELS } from "../library";
 import { type Moment, pastOf, readPast } from "../past";
+import { wordsOf } from "../talks/spokenWords";
 import type { Account, World } from "../world";
+import { currentClips, startListeningTest, submitClips } from "./listeningTest";
 import { currentPart, type Parts, startReadingTest, submitPart } from "./readingTest";
 import { chance } from "./scoring";
-import { type OpenTest, openTest, testsOf } from "./tests";
+import { scoreSpeaking } from "./speakingScore";
+import { pickTask } from "./speakingTest";
+import { beginTest, completeTest, type OpenTest, openTest, testsOf } from "./tests";
 import { type Answer, type Round, startVocabTest, submitWords, wordCalled } from "./vocabTest";
 
 /** Somebody goes through the whole vocabulary test. */
@@ -43,12 +48,44 @@ export function takeReadingTest(
   }
 }
 
+/** Somebody at a level, who has as much right as can be expected. */
+function takeListeningTest(world: World, account: Account, level: number) {
+  const test = startListeningTest(world, account);
+  for (let isOver = false; !isOver; ) {
+    const clips = currentClips(test.state);
+    const share = (difficulty: number) => chance(level, difficulty);
+    const choiceAnswers = clips.flatMap(({ difficulty, answers = [] }) =>
+      answers.map((answer, place) => (place < Math.round(share(difficulty) * answers.length) ? answer : -1)),
+    );
+    const dictationTexts = clips.map(({ difficulty, lines }) => {
+      const words = lines
+        .map(({ text }) => text)
+        .join(" ")
+        .split(" ");
+      return words.slice(0, Math.round(share(difficulty) * words.length)).join(" ");
+    });
+    isOver = submitClips(world, account, test, { choiceAnswers, dictationTexts }) !== undefined;
+  }
+}
+
+/** Says what somebody at a level would say. */
+function takeSpeakingTest(world: World, account: Account, level: number) {
+  const task = pickTask(account);
+  const { example: transcript = "" } = task.levels[LEVELS[Math.floor(level)] ?? "a1"] ?? {};
+  const words = wordsOf(transcript);
+  const spoken = { transcript, words, minutes: words.length / (70 + 15 * level) };
+  const { band, ...result } = scoreSpeaking(task, spoken, true);
+  completeTest(world, beginTest(world, account, "speaking", {}), band, { band, ...result });
+}
+
 const takes = {
   vocab: (world: World, account: Account, level: number) =>
     takeVocabTest(world, account, ({ difficulty, isPseudo }) => {
       const known = !isPseudo && difficulty < level;
       return { known, initialKnown: known };
     }),
+  listening: takeListeningTest,
+  speaking: takeSpeakingTest,
   reading: (world: World, account: Account, level: number) =>
     takeReadingTest(world, account, ({ difficulty, total }) => Math.round(chance(level, difficulty) * total)),
 };

@@ -215,8 +215,20 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     ),
     title: "assessment_reading_title",
   },
-  AssessmentListening: { screen: PlaceholderScreen, title: "assessment_listening_title" },
-  AssessmentSpeaking: { screen: PlaceholderScreen, title: "assessment_speaking_title" },
+  AssessmentListening: {
+    screen: lateScreen(
+      () => import("@/features/listeningTest/AssessmentListeningScreen"),
+      "AssessmentListeningScreen",
+    ),
+    title: "assessment_listening_title",
+  },
+  AssessmentSpeaking: {
+    screen: lateScreen(
+      () => import("@/features/speakingTest/AssessmentSpeakingScreen"),
+      "AssessmentSpeakingScreen",
+    ),
+    title: "assessment_speaking_title",
+  },
   Guide: {
     screen: lateScreen(() => import("@/features/guide/GuideScreen"), "GuideScreen"),
     title: "guide_title",

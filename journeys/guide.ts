@@ -1,0 +1,63 @@
+import { openAsNewLearner } from "./support/newLearner";
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+/** Says of each word that it is a new one, up to the report. */
+async function knowsNoWord({ page }: Person) {
+  const report = page.getByText("Your vocabulary profile", { exact: true });
+  const choice = page.getByRole("button", { name: "Don't know", exact: true });
+  for (;;) {
+    await choice.or(report).first().waitFor();
+    if (await report.count()) return;
+    await choice.tap();
+    await page.getByRole("button", { name: "Next", exact: true }).tap();
+  }
+}
+
+export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
+  const ren = await openAsNewLearner(stage);
+  await ren.tap(/^A learning plan for you/);
+  await ren.tap("Exam prep");
+  await ren.finds("Next", { disabled: true });
+  await ren.tap("IELTS");
+  await ren.tap("Everyday speaking");
+  await ren.tap("Speaking");
+  await ren.tap("I freeze up and can't form sentences");
+  await ren.type("About me", "I draw comics about pigeons.");
+  await ren.tap("Next");
+
+  await ren.finds("High school to CET-4, ~3,000–4,500", { checked: true });
+  await ren.tap("Only slow, simple sentences");
+  await ren.tap("Take the test");
+  await ren.tap("Start the test");
+  await knowsNoWord(ren);
+  await ren.tap("Back to onboarding");
+  await ren.sees("Tested · A1");
+  await ren.finds("Only slow, simple sentences", { checked: true });
+  await ren.tap("Back");
+  await ren.finds("Everyday speaking", { checked: true });
+  await ren.finds("I freeze up and can't form sentences", { checked: true });
+  await ren.finds("About me", { value: "I draw comics about pigeons." });
+  await ren.tap("Next");
+  await ren.tap("Next");
+
+  await ren.sees("Everyday speaking · 15–30 min a day");
+  await ren.tap("Edit · Voice lessons");
+  await ren.tap("Kai");
+  await ren.tap("Daily");
+  await ren.tap("Edit · Reading");
+  const show = await ren.page.getByRole("radio", { checked: true }).last().innerText();
+  const [title = ""] = show.split("\n");
+  await ren.tap("Start with this plan");
+  await ren.sees("Your plan is live");
+  await ren.sees("Daily words set to 20");
+
+  await ren.tap("Go read");
+  await ren.sees(title);
+  await ren.sees(/^In your plan/);
+  await ren.goBack();
+  await ren.tap("Go home");
+  await ren.sees(/^0\/\d+ lessons$/);
+  await ren.sees(/New 0\/20$/);
+  await ren.seesNo(/^A learning plan for you/);
+}

@@ -1,0 +1,56 @@
+import type { ManagedFilePlayerCore } from "./managedFilePlayer";
+import { createSoundTurns, type SoundTurnServices } from "./soundTurns";
+
+export interface ListenBackServices<Sound> extends SoundTurnServices {
+  /** Keeps a recording as a file and gives the way to it. */
+  keep(pcm: Uint8Array): Promise<string>;
+  createSound(uri: string): Sound;
+}
+
+/** Plays a recording to whoever has made it. What fails stays silent. */
+export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play" | "dispose">>(
+  services: ListenBackServices<Sound>,
+  actor: string,
+  tell: (isPlaying: boolean) => void,
+) {
+  let isOn = false;
+  const turns = createSoundTurns<Sound>(services, actor, rest);
+
+  function rest() {
+    if (!isOn) return;
+    isOn = false;
+    tell(false);
+  }
+
+  function stop() {
+    turns.end();
+    rest();
+  }
+
+  async function play(pcm: Uint8Array) {
+    const turn = turns.begin();
+    isOn = true;
+    try {
+      const uri = await services.keep(pcm);
+      if (!turn.isCurrent()) return;
+      if (!(await turn.acquire())) throw new Error("audio device busy");
+      if (!turn.hold(services.createSound(uri))) return;
+      const hasStarted = turn.play(({ isLoaded, playing, didJustFinish }) => {
+        if (didJustFinish) stop();
+        else if (isLoaded && playing) tell(true);
+      });
+      if (!hasStarted) throw new Error("managed playback rejected");
+    } catch {
+      if (turn.isCurrent()) stop();
+    }
+  }
+
+  return {
+    stop,
+    /** The second press stops it, also before anything is heard. */
+    async toggle(pcm: Uint8Array): Promise<void> {
+      if (isOn) return stop();
+      if (pcm.length > 0) await play(pcm);
+    },
+  };
+}

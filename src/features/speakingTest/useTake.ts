@@ -1,0 +1,103 @@
+import { useEffect, useState } from "react";
+import { createListenBack } from "@/audio/listenBack";
+import { createManagedFilePlayer, type ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
+import { buildWavBase64, RECORD_SAMPLE_RATE } from "@/audio/pcm";
+import { NOT_RECORDING } from "@/audio/recorder/recorderOptions";
+import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
+import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
+import { systemClock } from "@/platform/clock";
+import { decodeBase64, encodeBase64 } from "@/platform/storage/base64";
+import { files } from "@/platform/storage/files";
+import {
+  type AutomaticErrorContext,
+  captureAutomaticErrorContext,
+  reportAutomaticError,
+} from "@/services/diagnostics/automaticErrorReporting";
+import { createTakeRecorder, NO_TAKE } from "./takeRecorder";
+
+const PLAYBACK_FILE = "cache/assessment-speaking-playback.wav";
+
+async function keep(pcm: Uint8Array): Promise<string> {
+  const sound = buildWavBase64(encodeBase64(pcm), RECORD_SAMPLE_RATE);
+  await files.write(PLAYBACK_FILE, decodeBase64(sound));
+  return PLAYBACK_FILE;
+}
+
+export type Take = ReturnType<typeof useTake>;
+
+/** The learner's answer: recorded, listened to, and recorded again. */
+export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSeconds: number }) {
+  const { ensureGranted, isBlocked, openSettings } = useMicrophonePermission();
+  const [state, setState] = useState(NO_TAKE);
+  const [{ recordingDurationMs }, setRecording] = useState(NOT_RECORDING);
+  const [isPlaying, setPlaying] = useState(false);
+  const [{ recorder, listening }] = useState(() => {
+    const listening = createListenBack<ManagedFilePlayerCore>(
+      {
+        acquire: (lifecycle) => acquireAudio("playback", lifecycle),
+        release: releaseAudio,
+        isOwner: isAudioOwner,
+        keep,
+        createSound: (uri) => createManagedFilePlayer({ uri }),
+      },
+      "assessment-speaking",
+      setPlaying,
+    );
+    const device = openVoiceRecorder(
+      {
+        durationTickMs: 250,
+        maxDurationMs: maxSeconds * 1000,
+        onMaxDurationReached: () => void recorder.stop(),
+        onCaptureFailed: (reason) => recorder.onCaptureFailed(reason),
+      },
+      setRecording,
+    );
+    const recorder = createTakeRecorder<AutomaticErrorContext>(
+      {
+        clock: systemClock,
+        ensureGranted,
+        recorder: device,
+        acquireAudio,
+        releaseAudio,
+        captureContext: captureAutomaticErrorContext,
+        report: (moment, error, expected, context) =>
+          void reportAutomaticError({
+            ...context,
+            category: "audio",
+            errorCode: "ASSESSMENT_RECORD_FAILED",
+            operation: "assessment_speaking_record",
+            screen: "AssessmentSpeaking",
+            error,
+            expected,
+            finalFailure: true,
+            context: { state: moment },
+          }),
+        silence: listening.stop,
+      },
+      minSeconds,
+      setState,
+    );
+    return { recorder, listening };
+  });
+  useEffect(() => {
+    recorder.open();
+    return () => {
+      recorder.close();
+      listening.stop();
+    };
+  }, [recorder, listening]);
+
+  return {
+    ...state,
+    recordedSeconds: recordingDurationMs / 1000,
+    isPlaying,
+    isBlocked,
+    openSettings,
+    record: recorder.record,
+    stop: recorder.stop,
+    forgetProblem: recorder.forgetProblem,
+    silence: listening.stop,
+    listen: () => state.take && listening.toggle(state.take.pcm),
+  };
+}
