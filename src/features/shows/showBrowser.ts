@@ -15,7 +15,7 @@ export interface ShowLink {
 /** Why something is loaded: for a tap, for a link, or to bring what is on show up to date. */
 export type Occasion = "tap" | "link" | "refresh";
 
-interface Listed {
+export interface Listed {
   id: string;
 }
 

@@ -4,15 +4,12 @@ import { type InterfaceTexts, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n
 import { useLatest } from "@/ui/useLatest";
 import {
   createShowBrowser,
+  type Listed,
   NOTHING_BROWSED,
   type ShowBrowserServices,
   type ShowBrowsing,
   type ShowLink,
 } from "./showBrowser";
-
-interface Listed {
-  id: string;
-}
 
 /** Browses shows within one screen: going back leaves a step before it leaves the screen. */
 export function useShowBrowser<Episode extends Listed, Show extends Listed & { episodes: Episode[] }, Opened>(
