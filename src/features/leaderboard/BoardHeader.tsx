@@ -18,6 +18,9 @@ interface BoardHeaderProps {
   board: Board;
   /** a code such as "en" */
   learningLanguage?: string;
+  /** says when the week begins */
+  showsHint: boolean;
+  onToggleHint: () => void;
   onSelect: (key: LeaderboardCategory) => void;
   onStep: (step: 1 | -1) => void;
   /** where it ends below the top of the page */
@@ -25,12 +28,18 @@ interface BoardHeaderProps {
 }
 
 /** Names the board, and changes it by a tap on a title or by a swipe. */
-export function BoardHeader({ board, learningLanguage, onSelect, onStep, onBottom }: BoardHeaderProps) {
+export function BoardHeader({
+  board,
+  learningLanguage,
+  showsHint,
+  onToggleHint,
+  onSelect,
+  onStep,
+  onBottom,
+}: BoardHeaderProps) {
   const { t, learningLanguageLabel } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const [openHint, setOpenHint] = useState<LeaderboardCategory>();
-  const showsHint = openHint === board.key;
   const latestStep = useLatest(onStep);
   const [responder] = useState(() =>
     PanResponder.create({
@@ -68,7 +77,7 @@ export function BoardHeader({ board, learningLanguage, onSelect, onStep, onBotto
               accessibilityLabel={t("core_weekly_window_hint")}
               accessibilityState={{ expanded: showsHint }}
               hitSlop={12}
-              onPress={() => setOpenHint(showsHint ? undefined : board.key)}
+              onPress={onToggleHint}
               style={dimsWhenPressed()}
             >
               <CircleHelp size={16} color={colors.gray500} />

@@ -37,13 +37,22 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [selected, setSelected] = useState<LeaderboardCategory>("weekly_xp");
+  const [showsHint, setShowsHint] = useState(false);
+  const [lastLanguage, setLastLanguage] = useState<string>();
   const [cheered, setCheered] = useState<Cheerable>();
   const [listHeight, setListHeight] = useState(PODIUM_HEIGHT);
   const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, refresh } = useLeaderboard(selected);
   const bar = useStickyBar();
   const shown = BOARDS.find(({ key }) => key === selected) ?? BOARDS[0];
-  const step = (by: 1 | -1) => setSelected(boardBeside(selected, by).key);
+  const step = (by: 1 | -1) => select(boardBeside(selected, by).key);
   const { inviter, invitee } = (selected === "weekly_xp" && board?.inviteChase) || {};
+
+  function select(key: LeaderboardCategory) {
+    setSelected(key);
+    setShowsHint(false);
+    // It is the same on every board, and stays in sight while the next one is loaded.
+    if (board) setLastLanguage(board.learningLanguage);
+  }
 
   if (!isSignedIn) {
     return (
@@ -64,8 +73,10 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
           {podCrossEntry && <PodChip {...podCrossEntry} />}
           <BoardHeader
             board={shown}
-            learningLanguage={board?.learningLanguage}
-            onSelect={setSelected}
+            learningLanguage={board ? board.learningLanguage : lastLanguage}
+            showsHint={showsHint}
+            onToggleHint={() => setShowsHint(!showsHint)}
+            onSelect={select}
             onStep={step}
             onBottom={bar.handleHeroHeight}
           />

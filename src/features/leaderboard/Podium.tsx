@@ -94,9 +94,11 @@ function PodiumCard({ entry, unit, hasActionSlot, person, onCheer }: PodiumCardP
       <Text size="xxs" color="gray500" align="center" numberOfLines={2}>
         {entry.currentTitleName}
       </Text>
-      {relationType === "pod" && (
-        <RelationTag podName={entry.relationPodName} podEmblem={entry.relationPodEmblem} />
-      )}
+      <RelationTag
+        relation={relationType}
+        podName={relationType === "pod" ? entry.relationPodName : undefined}
+        podEmblem={entry.relationPodEmblem}
+      />
       <View style={card.score}>
         <Text weight="extrabold" align="center" style={isFirst ? card.firstValue : card.value}>
           {entry.value.toLocaleString()}

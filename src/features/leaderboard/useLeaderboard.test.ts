@@ -1,0 +1,42 @@
+import { act, renderHook } from "@testing-library/react-native";
+import { useAuthStore } from "@/data/authStore";
+import { getLeaderboardData, type LeaderboardCategory } from "@/features/progress/leaderboardApi";
+import { useLeaderboard } from "./useLeaderboard";
+
+jest.mock("@/features/progress/leaderboardApi", () => ({ getLeaderboardData: jest.fn() }));
+const ask = jest.mocked(getLeaderboardData);
+
+const boardOf = (name: string) => ({
+  entries: [],
+  totalCount: 0,
+  beatPercent: 0,
+  neighbors: [],
+  learningLanguage: name,
+});
+
+test("an answer belongs to the board it was asked for, and the board wanted by then follows", async () => {
+  useAuthStore.setState({ authHydrated: true, token: "one" });
+  const answers: Record<string, (board: ReturnType<typeof boardOf>) => void> = {};
+  ask.mockImplementation(
+    (category = "") =>
+      new Promise((resolve) => {
+        answers[category] = resolve;
+      }),
+  );
+  const { result, rerender } = renderHook(
+    ({ category }: { category: LeaderboardCategory }) => useLeaderboard(category),
+    { initialProps: { category: "weekly_xp" } },
+  );
+  rerender({ category: "vocabulary" });
+  expect(ask.mock.calls).toEqual([["weekly_xp"]]);
+  await act(async () => answers.weekly_xp?.(boardOf("first")));
+  expect(result.current).toMatchObject({ board: undefined, isLoading: true });
+  expect(ask.mock.calls).toEqual([["weekly_xp"], ["vocabulary"]]);
+  await act(async () => answers.vocabulary?.(boardOf("second")));
+  expect(result.current).toMatchObject({ board: { learningLanguage: "second" }, isLoading: false });
+
+  // What was seen a moment ago needs no request.
+  rerender({ category: "weekly_xp" });
+  expect(result.current).toMatchObject({ board: { learningLanguage: "first" }, isLoading: false });
+  expect(ask).toHaveBeenCalledTimes(2);
+});
