@@ -72,6 +72,13 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 18,
       backgroundColor: colors.controlFill,
     },
-    body: { flexGrow: 0, flexShrink: 1 },
+    // What scrolls keeps inside the card's corners.
+    body: {
+      flexGrow: 0,
+      flexShrink: 1,
+      borderBottomLeftRadius: radius.xxl,
+      borderBottomRightRadius: radius.xxl,
+      overflow: "hidden",
+    },
     content: { paddingTop: spacing.xs, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
   });

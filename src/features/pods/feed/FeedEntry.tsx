@@ -66,9 +66,9 @@ export function FeedEntry({
             <Text weight="bold" style={styles.sentence}>
               {start}
             </Text>
-            {sentence.slice(start.length)}
+            {`${sentence.slice(start.length)} `}
             <Text size="xs" color="textSecondary" style={inOnePiece}>
-              {`  ${timeAgo(item.createdAt, L)}`}
+              {`\u00a0${timeAgo(item.createdAt, L)}`}
             </Text>
           </Text>
           {merge ? (
