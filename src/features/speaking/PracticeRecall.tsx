@@ -198,19 +198,19 @@ function DonePane({ total, onRestart, onBackToList }: DonePaneProps) {
       <Text color="textSecondary" align="center" lineFactor={1.5}>
         {t("speaking_all_done_sub", { count: total })}
       </Text>
-      <View style={styles.grades}>
+      <View style={[styles.grades, styles.ways]}>
         <AppButton
           title={t("speaking_restart")}
           leftIcon={<RotateCcw size={18} color={colors.textInverse} />}
           onPress={onRestart}
-          style={styles.grade}
+          style={styles.way}
         />
         <AppButton
           title={t("speaking_back_to_learn")}
           variant="secondary"
           leftIcon={<List size={18} color={colors.accent} />}
           onPress={onBackToList}
-          style={styles.grade}
+          style={styles.way}
         />
       </View>
     </FadeInView>
@@ -246,6 +246,9 @@ const createStyles = (colors: ThemeColors) =>
     source: { flexDirection: "row", alignItems: "center", gap: 6 },
     grades: { alignSelf: "stretch", flexDirection: "row", gap: 12, marginTop: spacing.sm },
     grade: { flex: 1 },
+    // One below the other where they do not fit.
+    ways: { flexWrap: "wrap" },
+    way: { flexGrow: 1 },
     missed: { borderWidth: 1, borderColor: colors.border },
     gotIt: { borderWidth: 1, borderColor: colors.accent },
     missedText: { color: colors.textPrimary },
