@@ -1,6 +1,11 @@
-/** A day as people write it in their language; empty for what is no date. Days of the server are in UTC. */
-export function formatDay(date: Date | string | null | undefined, locale: string, timeZone?: "UTC"): string {
-  const day = new Date(date ?? "");
-  if (Number.isNaN(day.getTime())) return "";
-  return day.toLocaleDateString(locale, { dateStyle: "medium", timeZone });
+type Moment = Date | string | null | undefined;
+
+/** A moment in the words of a language; empty for what is no time. Without a locale it is the device's. */
+export function formatMoment(moment: Moment, locale?: string, options?: Intl.DateTimeFormatOptions): string {
+  const date = new Date(moment ?? "");
+  return Number.isNaN(date.getTime()) ? "" : date.toLocaleString(locale || undefined, options);
 }
+
+/** A day as people write it in their language; empty for what is no date. Days of the server are in UTC. */
+export const formatDay = (day: Moment, locale: string, timeZone?: "UTC"): string =>
+  formatMoment(day, locale, { dateStyle: "medium", timeZone });

@@ -1,14 +1,15 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
+import { formatMoment } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Screen } from "@/ui/Screen";
 import { startVocabAssessment, submitVocabAssessment } from "./api";
 import { InfoLine } from "./InfoLine";
 import { useAssessmentOverview } from "./queries";
+import { ReportActions } from "./ReportActions";
 import { StartButton, TestIntro } from "./TestIntro";
 import { useTest } from "./useTest";
 import { VocabConfirmCard } from "./VocabConfirmCard";
@@ -62,27 +63,15 @@ function NewReport({ report }: { report: VocabAssessmentReport }) {
   const { t } = useMobileCoreI18n();
   const { goBack, navigate } = useNavigation();
   const { params } = useRoute<RouteProp<RootRoutes, "AssessmentVocab">>();
+  const onward =
+    params?.from === "guide"
+      ? { title: t("guide_back_to_guide"), onPress: goBack }
+      : { title: t("assessment_go_wordbook"), onPress: () => navigate("Wordbook") };
   return (
     <Screen scroll column contentStyle={styles.page}>
       <VocabReportCard report={report} isPast={false} />
       <VocabConfirmCard report={report} />
-      <View style={styles.buttons}>
-        <AppButton
-          title={t("assessment_result_back")}
-          variant="secondary"
-          onPress={goBack}
-          style={styles.button}
-        />
-        {params?.from === "guide" ? (
-          <AppButton title={t("guide_back_to_guide")} onPress={goBack} style={styles.button} />
-        ) : (
-          <AppButton
-            title={t("assessment_go_wordbook")}
-            onPress={() => navigate("Wordbook")}
-            style={styles.button}
-          />
-        )}
-      </View>
+      <ReportActions onBack={goBack} onward={onward} />
     </Screen>
   );
 }
@@ -91,13 +80,16 @@ function NewReport({ report }: { report: VocabAssessmentReport }) {
 function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack: () => void }) {
   const { t } = useMobileCoreI18n();
   const { knownWords, learningWords, completedAt } = report;
-  const time = completedAt && new Date(completedAt).toLocaleString();
   const titleOf = (title: string, words: string[]) => `${title}（${words.length}）`;
   return (
     <Screen scroll column contentStyle={styles.page}>
       <VocabReportCard report={report} isPast />
       <AppCard>
-        <InfoLine text={[t("assessment_history_readonly_note"), time].filter(Boolean).join(" · ")} />
+        <InfoLine
+          text={[t("assessment_history_readonly_note"), formatMoment(completedAt)]
+            .filter(Boolean)
+            .join(" · ")}
+        />
       </AppCard>
       {knownWords.length + learningWords.length > 0 ? (
         <AppCard style={styles.words}>
@@ -113,7 +105,7 @@ function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack:
           />
         </AppCard>
       ) : null}
-      <AppButton title={t("assessment_result_back")} variant="secondary" onPress={onBack} />
+      <ReportActions onBack={onBack} />
     </Screen>
   );
 }
@@ -121,6 +113,4 @@ function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack:
 const styles = StyleSheet.create({
   page: { gap: spacing.md, paddingVertical: spacing.md },
   words: { gap: 20, padding: 20 },
-  buttons: { flexDirection: "row", gap: 12 },
-  button: { flex: 1 },
 });

@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import Svg, { Circle, Line, Polyline, Text as SvgText } from "react-native-svg";
+import { formatMoment } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { BANDS, bandLabel } from "./bands";
@@ -12,8 +13,7 @@ export function BandTrendChart({ points }: { points: TrendPoint[] }) {
   const placed = placePoints(points);
   const ends = placed.length > 1 ? [placed[0], placed.at(-1)] : placed;
   const label = { fontSize: 9, fill: colors.textTertiary };
-  const day = (at: string) =>
-    new Date(at).toLocaleDateString(locale || "en", { month: "numeric", day: "numeric" });
+  const day = (at: string) => formatMoment(at, locale, { month: "numeric", day: "numeric" });
 
   return (
     <View aria-hidden style={{ width: "100%", aspectRatio: CHART.width / CHART.height }}>

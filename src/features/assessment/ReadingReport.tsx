@@ -4,12 +4,12 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { bandLabel, knownBand } from "./bands";
 import { DifficultyPath } from "./DifficultyPath";
 import { InfoLine } from "./InfoLine";
+import { ReportActions } from "./ReportActions";
 import { ReportCard } from "./ReportCard";
 import type { ReadingAssessmentReport } from "./readingTypes";
 
@@ -85,21 +85,12 @@ export function ReadingReport({ report, isPast, onBack }: ReadingReportProps) {
         </Text>
         <InfoLine text={t("assessment_footer_note")} />
       </ReportCard>
-      <View style={styles.buttons}>
-        <AppButton
-          title={t("assessment_result_back")}
-          variant="secondary"
-          onPress={onBack}
-          style={styles.button}
-        />
-        {isPast ? null : (
-          <AppButton
-            title={t("guide_done_go_reading")}
-            onPress={() => navigate("DramaReading")}
-            style={styles.button}
-          />
-        )}
-      </View>
+      <ReportActions
+        onBack={onBack}
+        onward={
+          isPast ? undefined : { title: t("guide_done_go_reading"), onPress: () => navigate("DramaReading") }
+        }
+      />
     </Screen>
   );
 
@@ -117,6 +108,4 @@ const createStyles = (colors: ThemeColors) =>
     right: { backgroundColor: colors.successSubtle },
     wrong: { backgroundColor: colors.dangerSubtle },
     box: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surfaceSunken },
-    buttons: { flexDirection: "row", gap: 12 },
-    button: { flex: 1 },
   });

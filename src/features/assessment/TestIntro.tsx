@@ -64,16 +64,13 @@ export function StartButton({ error, isStarting, onPress }: StartButtonProps) {
   );
 }
 
-/** What went wrong, said once it has. */
-export const TestError = ({ text }: { text: string }) => (
-  <View accessibilityLiveRegion="polite">
-    {text ? (
-      <Text size="sm" color="dangerText" lineFactor={1.45}>
-        {text}
-      </Text>
-    ) : null}
-  </View>
-);
+/** What went wrong. */
+export const TestError = ({ text }: { text: string }) =>
+  text ? (
+    <Text accessibilityRole="alert" size="sm" color="dangerText" lineFactor={1.45}>
+      {text}
+    </Text>
+  ) : null;
 
 const styles = StyleSheet.create({
   page: { gap: spacing.md, paddingVertical: spacing.md },
