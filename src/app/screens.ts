@@ -205,12 +205,15 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "assessment_title",
   },
   AssessmentVocab: {
-    screen: lateScreen(() => import("@/features/assessment/AssessmentVocabScreen"), "AssessmentVocabScreen"),
+    screen: lateScreen(
+      () => import("@/features/assessment/vocab/AssessmentVocabScreen"),
+      "AssessmentVocabScreen",
+    ),
     title: "assessment_vocab_title",
   },
   AssessmentReading: {
     screen: lateScreen(
-      () => import("@/features/assessment/AssessmentReadingScreen"),
+      () => import("@/features/assessment/reading/AssessmentReadingScreen"),
       "AssessmentReadingScreen",
     ),
     title: "assessment_reading_title",

@@ -1,21 +1,21 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import { StyleSheet } from "react-native";
+import { startVocabAssessment, submitVocabAssessment } from "@/features/assessment/api";
+import { InfoLine } from "@/features/assessment/InfoLine";
+import { useAssessmentOverview } from "@/features/assessment/queries";
+import { ReportActions } from "@/features/assessment/ReportActions";
+import { StartButton, TestIntro } from "@/features/assessment/TestIntro";
+import { useTest } from "@/features/assessment/useTest";
+import type { VocabAssessmentReport } from "@/features/assessment/vocabTypes";
 import { formatMoment } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Screen } from "@/ui/Screen";
-import { startVocabAssessment, submitVocabAssessment } from "./api";
-import { InfoLine } from "./InfoLine";
-import { useAssessmentOverview } from "./queries";
-import { ReportActions } from "./ReportActions";
-import { StartButton, TestIntro } from "./TestIntro";
-import { useTest } from "./useTest";
 import { VocabConfirmCard } from "./VocabConfirmCard";
 import { VocabReportCard } from "./VocabReportCard";
 import { VocabRound } from "./VocabRound";
-import type { VocabAssessmentReport } from "./vocabTypes";
 import { WordChips } from "./WordChips";
 
 /** Words that one knows or does not, a few of which do not exist. */

@@ -1,15 +1,15 @@
 import { useRef, useState } from "react";
 import { type ScrollView, StyleSheet, View } from "react-native";
+import { ChoiceQuestion } from "@/features/assessment/ChoiceQuestion";
+import type { ReadingAssessmentStage } from "@/features/assessment/readingTypes";
+import { TestError } from "@/features/assessment/TestIntro";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Text } from "@/ui/controls/Text";
-import { ChoiceQuestion } from "./ChoiceQuestion";
 import { PartScreen } from "./PartScreen";
 import { passageAnswerBudget, passageReadBudget } from "./readingTime";
-import type { ReadingAssessmentStage } from "./readingTypes";
-import { TestError } from "./TestIntro";
 import { useCountdown } from "./useCountdown";
 
 interface ReadingPassageProps {

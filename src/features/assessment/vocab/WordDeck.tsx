@@ -2,6 +2,8 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import { type ReactNode, useEffect } from "react";
 import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { PeepingOrvo } from "@/features/assessment/PeepingOrvo";
+import type { VocabAssessmentStage, VocabReveal } from "@/features/assessment/vocabTypes";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -13,8 +15,6 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { FadeInView } from "@/ui/FadeInView";
 import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
-import { PeepingOrvo } from "./PeepingOrvo";
-import type { VocabAssessmentStage, VocabReveal } from "./vocabTypes";
 
 interface WordDeckProps {
   /** of the card on top */

@@ -4,6 +4,10 @@ import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { failureMessage } from "@/data/failureMessage";
+import { bandLabel } from "@/features/assessment/bands";
+import { useVocabConfirmation } from "@/features/assessment/queries";
+import { TestError } from "@/features/assessment/TestIntro";
+import type { VocabAssessmentReport, VocabConfirmResult } from "@/features/assessment/vocabTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -11,10 +15,6 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Switch } from "@/ui/controls/Switch";
 import { Text } from "@/ui/controls/Text";
-import { bandLabel } from "./bands";
-import { useVocabConfirmation } from "./queries";
-import { TestError } from "./TestIntro";
-import type { VocabAssessmentReport, VocabConfirmResult } from "./vocabTypes";
 import { WordChips } from "./WordChips";
 
 /** The learner decides what a new report changes: the level, and the lists of words. */

@@ -1,18 +1,18 @@
 import { useNavigation } from "@react-navigation/native";
+import { startReadingAssessment, submitReadingAssessment } from "@/features/assessment/api";
+import { bandLabel } from "@/features/assessment/bands";
+import { LevelPick } from "@/features/assessment/LevelPick";
+import { useAssessmentOverview } from "@/features/assessment/queries";
+import type { ReadingSubmission } from "@/features/assessment/readingTypes";
+import { StartButton, TestIntro } from "@/features/assessment/TestIntro";
+import { testedBand } from "@/features/assessment/types";
+import { useTest } from "@/features/assessment/useTest";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { startReadingAssessment, submitReadingAssessment } from "./api";
-import { bandLabel } from "./bands";
 import { GapFill } from "./GapFill";
-import { LevelPick } from "./LevelPick";
-import { useAssessmentOverview } from "./queries";
 import { ReadingPassage } from "./ReadingPassage";
 import { ReadingReport } from "./ReadingReport";
-import type { ReadingSubmission } from "./readingTypes";
-import { StartButton, TestIntro } from "./TestIntro";
-import { testedBand } from "./types";
-import { useTest } from "./useTest";
 
 /** Texts with gaps, then a passage with questions, each against the clock. */
 export function AssessmentReadingScreen() {

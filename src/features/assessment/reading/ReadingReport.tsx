@@ -1,17 +1,17 @@
 import { useNavigation } from "@react-navigation/native";
 import { StyleSheet, View } from "react-native";
+import { bandLabel, knownBand } from "@/features/assessment/bands";
+import { DifficultyPath } from "@/features/assessment/DifficultyPath";
+import { InfoLine } from "@/features/assessment/InfoLine";
+import { ReportActions } from "@/features/assessment/ReportActions";
+import { ReportCard } from "@/features/assessment/ReportCard";
+import type { ReadingAssessmentReport } from "@/features/assessment/readingTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
-import { bandLabel, knownBand } from "./bands";
-import { DifficultyPath } from "./DifficultyPath";
-import { InfoLine } from "./InfoLine";
-import { ReportActions } from "./ReportActions";
-import { ReportCard } from "./ReportCard";
-import type { ReadingAssessmentReport } from "./readingTypes";
 
 interface ReadingReportProps {
   report: ReadingAssessmentReport;

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
+import { revealVocabItem } from "@/features/assessment/api";
+import type { VocabAnswer, VocabAssessmentStage, VocabReveal } from "@/features/assessment/vocabTypes";
 import { useIsOpen } from "@/ui/useIsOpen";
-import { revealVocabItem } from "./api";
-import type { VocabAnswer, VocabAssessmentStage, VocabReveal } from "./vocabTypes";
 
 /** The learner has answered; the meaning follows, at once or after a moment. */
 interface Revealed {

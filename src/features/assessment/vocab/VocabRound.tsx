@@ -1,15 +1,15 @@
 import { StyleSheet, View } from "react-native";
+import { TestError } from "@/features/assessment/TestIntro";
+import { TestProgress } from "@/features/assessment/TestProgress";
+import type { VocabAnswer, VocabAssessmentStage } from "@/features/assessment/vocabTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
-import { TestError } from "./TestIntro";
-import { TestProgress } from "./TestProgress";
 import { useVocabRound } from "./useVocabRound";
 import { VocabAnswerBar } from "./VocabAnswerBar";
-import type { VocabAnswer, VocabAssessmentStage } from "./vocabTypes";
 import { WordCard, WordDeck } from "./WordDeck";
 
 interface VocabRoundProps {

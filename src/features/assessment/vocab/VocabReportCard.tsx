@@ -1,13 +1,13 @@
 import { StyleSheet, View } from "react-native";
+import { bandLabel, knownBand, ordinalOf } from "@/features/assessment/bands";
+import { InfoLine } from "@/features/assessment/InfoLine";
+import { ReportCard } from "@/features/assessment/ReportCard";
+import type { VocabAssessmentReport } from "@/features/assessment/vocabTypes";
 import { useCountUp } from "@/features/celebrations/useCountUp";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { ProgressBar } from "@/ui/controls/ProgressBar";
 import { Text } from "@/ui/controls/Text";
-import { bandLabel, knownBand, ordinalOf } from "./bands";
-import { InfoLine } from "./InfoLine";
-import { ReportCard } from "./ReportCard";
-import type { VocabAssessmentReport } from "./vocabTypes";
 
 const COUNTING_MS = 700;
 const BETWEEN_BARS_MS = 60;

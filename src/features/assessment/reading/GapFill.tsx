@@ -2,6 +2,8 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import type { Gap, ReadingAssessmentStage } from "@/features/assessment/readingTypes";
+import { TestError } from "@/features/assessment/TestIntro";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -15,8 +17,6 @@ import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
 import { PageContainer } from "@/ui/PageContainer";
 import { PartScreen } from "./PartScreen";
 import { ctestBudget } from "./readingTime";
-import type { Gap, ReadingAssessmentStage } from "./readingTypes";
-import { TestError } from "./TestIntro";
 import { useCountdown } from "./useCountdown";
 
 interface GapFillProps {
