@@ -205,15 +205,12 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "assessment_title",
   },
   AssessmentVocab: {
-    screen: lateScreen(
-      () => import("@/features/assessment/vocab/AssessmentVocabScreen"),
-      "AssessmentVocabScreen",
-    ),
+    screen: lateScreen(() => import("@/features/vocabTest/AssessmentVocabScreen"), "AssessmentVocabScreen"),
     title: "assessment_vocab_title",
   },
   AssessmentReading: {
     screen: lateScreen(
-      () => import("@/features/assessment/reading/AssessmentReadingScreen"),
+      () => import("@/features/readingTest/AssessmentReadingScreen"),
       "AssessmentReadingScreen",
     ),
     title: "assessment_reading_title",

@@ -2,6 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { ctestBudget } from "@/features/assessment/readingTime";
 import type { Gap, ReadingAssessmentStage } from "@/features/assessment/readingTypes";
 import { TestError } from "@/features/assessment/TestIntro";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -16,7 +17,6 @@ import { Text } from "@/ui/controls/Text";
 import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
 import { PageContainer } from "@/ui/PageContainer";
 import { PartScreen } from "./PartScreen";
-import { ctestBudget } from "./readingTime";
 import { useCountdown } from "./useCountdown";
 
 interface GapFillProps {

@@ -1,11 +1,11 @@
 import type { ReactNode, Ref } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { formatClock } from "@/features/assessment/readingTime";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
-import { formatClock } from "./readingTime";
 
 interface PartScreenProps {
   title: string;

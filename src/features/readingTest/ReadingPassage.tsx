@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { type ScrollView, StyleSheet, View } from "react-native";
 import { ChoiceQuestion } from "@/features/assessment/ChoiceQuestion";
+import { passageAnswerBudget, passageReadBudget } from "@/features/assessment/readingTime";
 import type { ReadingAssessmentStage } from "@/features/assessment/readingTypes";
 import { TestError } from "@/features/assessment/TestIntro";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -9,7 +10,6 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Text } from "@/ui/controls/Text";
 import { PartScreen } from "./PartScreen";
-import { passageAnswerBudget, passageReadBudget } from "./readingTime";
 import { useCountdown } from "./useCountdown";
 
 interface ReadingPassageProps {
