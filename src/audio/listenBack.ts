@@ -1,9 +1,11 @@
+import { encodeBase64 } from "@/platform/storage/base64";
 import type { ManagedFilePlayerCore } from "./managedFilePlayer";
+import { buildWavBase64, RECORD_SAMPLE_RATE } from "./pcm";
 import { createSoundTurns, type SoundTurnServices } from "./soundTurns";
 
 export interface ListenBackServices<Sound> extends SoundTurnServices {
-  /** Keeps a recording as a file and gives the way to it. */
-  keep(pcm: Uint8Array): Promise<string>;
+  /** Keeps a sound where a player finds it. */
+  keepSound(wavBase64: string): Promise<string>;
   createSound(uri: string): Sound;
 }
 
@@ -31,7 +33,7 @@ export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play
     const turn = turns.begin();
     isOn = true;
     try {
-      const uri = await services.keep(pcm);
+      const uri = await services.keepSound(buildWavBase64(encodeBase64(pcm), RECORD_SAMPLE_RATE));
       if (!turn.isCurrent()) return;
       if (!(await turn.acquire())) throw new Error("audio device busy");
       if (!turn.hold(services.createSound(uri))) return;

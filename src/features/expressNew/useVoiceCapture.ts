@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { keepSoundAs } from "@/audio/keepSound";
 import { createManagedFilePlayer } from "@/audio/managedFilePlayer";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
@@ -8,8 +9,6 @@ import { logVoiceDebug } from "@/audio/voiceLog";
 import { transcribeExpressAudio } from "@/features/express/api";
 import { systemClock } from "@/platform/clock";
 import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
-import { decodeBase64 } from "@/platform/storage/base64";
-import { files } from "@/platform/storage/files";
 import {
   type AutomaticErrorContext,
   captureAutomaticErrorContext,
@@ -17,12 +16,7 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { createVoiceCapture, NOTHING_CAPTURED } from "./voiceCapture";
 
-const PLAYBACK_FILE = "cache/express-playback.wav";
-
-async function keepSound(wavBase64: string): Promise<string> {
-  await files.write(PLAYBACK_FILE, decodeBase64(wavBase64));
-  return PLAYBACK_FILE;
-}
+const keepSound = keepSoundAs("cache/express-playback.wav");
 
 const reportExpressVoiceFailure = (
   errorCode: string,

@@ -1,4 +1,5 @@
 import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import { createListenBack } from "@/audio/listenBack";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { joinBytes, RECORD_SAMPLE_RATE } from "@/audio/pcm";
 import type { PcmChunkConsumer, RecorderStartOptions } from "@/audio/recorder/recorderOptions";
@@ -8,7 +9,6 @@ import type { MessageKey } from "@/i18n/messages";
 import type { Clock } from "@/platform/clock";
 import { encodeBase64 } from "@/platform/storage/base64";
 import { errorText } from "@/services/errorText";
-import { createListenBack } from "./listenBack";
 import { isBusy } from "./transcriptionFailure";
 
 export type VoiceCapturePhase = "idle" | "recording" | "stopping" | "transcribing" | "review";
@@ -93,7 +93,17 @@ export function createVoiceCapture<Context>(
     state = { ...state, ...change };
     tell(state);
   };
-  const listening = createListenBack(services, (isPlaying) => show({ isPlaying }));
+  const listening = createListenBack(
+    {
+      acquire: (lifecycle) => services.acquireAudio("playback", lifecycle),
+      release: services.releaseAudio,
+      isOwner: services.isAudioOwner,
+      keepSound: services.keepSound,
+      createSound: services.createPlayer,
+    },
+    "express",
+    (isPlaying) => show({ isPlaying }),
+  );
 
   function onChunk(pcm: Uint8Array) {
     const own = take;

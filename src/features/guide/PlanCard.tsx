@@ -16,7 +16,7 @@ interface PlanCardProps {
 
 /** One third of the plan. */
 export const PlanCard = ({ icon, tone, title, amount, children }: PlanCardProps) => (
-  <AppCard style={styles.card}>
+  <AppCard style={[styles.card, children ? styles.full : undefined]}>
     <View style={styles.head}>
       <IconTile icon={icon} tone={tone} />
       <Text weight="bold" accessibilityRole="header" style={styles.title}>
@@ -35,7 +35,9 @@ export const PlanCard = ({ icon, tone, title, amount, children }: PlanCardProps)
 );
 
 const styles = StyleSheet.create({
-  card: { gap: 12, paddingBottom: 0 },
+  card: { gap: 12 },
+  // The part that can be opened ends the card.
+  full: { paddingBottom: 0 },
   head: { minHeight: 32, flexDirection: "row", alignItems: "center", gap: 10 },
   title: { flex: 1 },
 });

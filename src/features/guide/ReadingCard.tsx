@@ -37,9 +37,7 @@ export function ReadingCard({ plan, choice, choose, disabled }: PlanPartProps) {
         tone="reading"
         title={`${title} · ${name}`}
         amount={alreadyReading ? already : weekly}
-      >
-        <View style={{ height: spacing.xs }} />
-      </PlanCard>
+      />
     );
   }
   return (

@@ -79,7 +79,8 @@ export function useGuide() {
           setLoading("ready");
         },
         () => {
-          if (isWanted) setLoading("failed");
+          // What is filled in already stays on the screen.
+          if (isWanted) setLoading(isFilledIn.current ? "ready" : "failed");
         },
       );
       return () => {

@@ -1,14 +1,12 @@
 import { useEffect, useState } from "react";
+import { keepSoundAs } from "@/audio/keepSound";
 import { createListenBack } from "@/audio/listenBack";
 import { createManagedFilePlayer, type ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
-import { buildWavBase64, RECORD_SAMPLE_RATE } from "@/audio/pcm";
 import { NOT_RECORDING } from "@/audio/recorder/recorderOptions";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
 import { systemClock } from "@/platform/clock";
-import { decodeBase64, encodeBase64 } from "@/platform/storage/base64";
-import { files } from "@/platform/storage/files";
 import {
   type AutomaticErrorContext,
   captureAutomaticErrorContext,
@@ -16,13 +14,7 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { createTakeRecorder, NO_TAKE } from "./takeRecorder";
 
-const PLAYBACK_FILE = "cache/assessment-speaking-playback.wav";
-
-async function keep(pcm: Uint8Array): Promise<string> {
-  const sound = buildWavBase64(encodeBase64(pcm), RECORD_SAMPLE_RATE);
-  await files.write(PLAYBACK_FILE, decodeBase64(sound));
-  return PLAYBACK_FILE;
-}
+const keepSound = keepSoundAs("cache/assessment-speaking-playback.wav");
 
 export type Take = ReturnType<typeof useTake>;
 
@@ -38,7 +30,7 @@ export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSec
         acquire: (lifecycle) => acquireAudio("playback", lifecycle),
         release: releaseAudio,
         isOwner: isAudioOwner,
-        keep,
+        keepSound,
         createSound: (uri) => createManagedFilePlayer({ uri }),
       },
       "assessment-speaking",
