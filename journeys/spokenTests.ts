@@ -86,6 +86,8 @@ export async function speaksAndLeavesWhileItIsScored(stage: Stage) {
 
   await ren.open("AssessmentSpeaking");
   await ren.sees("Scoring…");
+  // Understanding half a minute of speech takes a busy machine its time.
+  await ren.page.getByText("Scoring…").waitFor({ state: "hidden", timeout: 150_000 });
   await ren.tap(/(A2|B1)$/);
   await ren.sees("Your speaking profile (expression)");
   await ren.tap("Your transcript");

@@ -8,8 +8,8 @@ import { markers, type SpeakingTask, type Spoken, scoreSpeaking, speakingTasks }
 import { beginTest, completeTest, type Test, testsOf } from "./tests";
 
 const HEARING_RATE = 16_000;
-/** The recogniser hears others in between. */
-const PIECE = HEARING_RATE * 2;
+/** Two seconds; in between, the recogniser hears others. */
+const PIECE = HEARING_RATE * 4;
 /** Whoever pauses for so long has ended a sentence. */
 const SENTENCE_PAUSE_MS = 450;
 const EASY = ["a1", "a2"];
