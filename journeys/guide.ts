@@ -1,18 +1,6 @@
+import { answersWords } from "./support/answersWords";
 import { openAsNewLearner } from "./support/newLearner";
-import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
-
-/** Says of each word that it is a new one, up to the report. */
-async function knowsNoWord({ page }: Person) {
-  const report = page.getByText("Your vocabulary profile", { exact: true });
-  const choice = page.getByRole("button", { name: "Don't know", exact: true });
-  for (;;) {
-    await choice.or(report).first().waitFor();
-    if (await report.count()) return;
-    await choice.tap();
-    await page.getByRole("button", { name: "Next", exact: true }).tap();
-  }
-}
 
 export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
   const ren = await openAsNewLearner(stage);
@@ -30,7 +18,7 @@ export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
   await ren.tap("Only slow, simple sentences");
   await ren.tap("Take the test");
   await ren.tap("Start the test");
-  await knowsNoWord(ren);
+  await answersWords(ren, 0);
   await ren.tap("Back to onboarding");
   await ren.sees("Tested · A1");
   await ren.finds("Only slow, simple sentences", { checked: true });

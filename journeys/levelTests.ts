@@ -1,32 +1,14 @@
-import { readContent } from "../backend/library";
+import { answersWords } from "./support/answersWords";
 import type { Person } from "./support/person";
 import type { Situation, Stage } from "./support/stage";
 
 const PATH = "/api/front/assessment/v1";
-const words: { word: string; difficulty: number }[] = JSON.parse(readContent("tests", "words.json"));
 
 async function opensTest(stage: Stage, test: string, situation: Situation = {}) {
   const mei = await stage.open({ as: "demo", ...situation });
   await mei.open("AssessmentHub");
   await mei.tap(`Retest: ${test}`);
   return mei;
-}
-
-/** Answers word after word, as somebody who knows those up to a difficulty. Gives those that were new to them. */
-async function answersWords({ page }: Person, level: number) {
-  const unknown: string[] = [];
-  const button = (name: string) => page.getByRole("button", { name, exact: true });
-  const outcome = page.getByText(/^(Your vocabulary profile|Retry)$/);
-  const choice = button("Know").or(outcome).first();
-  for (;;) {
-    await choice.waitFor();
-    if (await outcome.count()) return unknown;
-    const word = (await page.getByRole("heading").allInnerTexts()).at(-1) ?? "";
-    const isKnown = (words.find((one) => one.word === word)?.difficulty ?? 9) < level;
-    await button(isKnown ? "Know" : "Don't know").tap();
-    await button(isKnown ? "Got it right — next" : "Next").tap();
-    if (!isKnown) unknown.push(word);
-  }
 }
 
 export async function learnsTheWordsThatATestFound(stage: Stage) {

@@ -1,11 +1,11 @@
-import Check from "lucide-react-native/icons/check";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { RoundMark } from "@/ui/controls/RoundMark";
 import { Text } from "@/ui/controls/Text";
 
 interface ChoiceQuestionProps {
@@ -20,7 +20,6 @@ interface ChoiceQuestionProps {
 
 /** A question with its possible answers, one of which holds. */
 export function ChoiceQuestion({ question, options, chosen, disabled, onChoose }: ChoiceQuestionProps) {
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={question} style={styles.question}>
@@ -39,9 +38,7 @@ export function ChoiceQuestion({ question, options, chosen, disabled, onChoose }
             onPress={() => onChoose(place)}
             style={dimsWhenPressed([styles.option, isChosen && styles.chosen])}
           >
-            <View style={[styles.marker, isChosen && styles.chosenMarker]}>
-              {isChosen ? <Check size={14} strokeWidth={3} color={colors.onAccent} /> : null}
-            </View>
+            <RoundMark isChosen={isChosen} />
             <ControlText style={[styles.label, isChosen && styles.chosenLabel]}>{option}</ControlText>
           </AnalyticsPressable>
         );
@@ -65,16 +62,6 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.lg,
     },
     chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
-    marker: {
-      width: 22,
-      height: 22,
-      alignItems: "center",
-      justifyContent: "center",
-      borderWidth: 2,
-      borderColor: colors.gray300,
-      borderRadius: radius.full,
-    },
-    chosenMarker: { borderColor: colors.accent, backgroundColor: colors.accent },
     label: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.textPrimary },
     chosenLabel: { fontWeight: typography.fontWeight.semibold },
   });

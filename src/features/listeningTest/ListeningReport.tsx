@@ -3,11 +3,11 @@ import { bandLabel, knownBand } from "@/features/assessment/bands";
 import { DifficultyPath } from "@/features/assessment/DifficultyPath";
 import { InfoLine } from "@/features/assessment/InfoLine";
 import type { ListeningAssessmentReport } from "@/features/assessment/listeningTypes";
+import { ReportActions } from "@/features/assessment/ReportActions";
 import { ReportCard } from "@/features/assessment/ReportCard";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { sectionLabel } from "./sections";
@@ -49,7 +49,7 @@ export function ListeningReport({ report, onBack }: ListeningReportProps) {
         </View>
       </ReportCard>
       <InfoLine text={t("assessment_footer_note")} />
-      <AppButton title={t("assessment_result_back")} variant="secondary" onPress={onBack} />
+      <ReportActions onBack={onBack} />
     </Screen>
   );
 }

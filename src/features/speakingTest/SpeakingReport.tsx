@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { bandLabel, knownBand } from "@/features/assessment/bands";
 import { InfoLine } from "@/features/assessment/InfoLine";
+import { ReportActions } from "@/features/assessment/ReportActions";
 import { ReportCard } from "@/features/assessment/ReportCard";
 import type { SpeakingAssessmentResult } from "@/features/assessment/speakingTypes";
 import type { MessageKey } from "@/i18n/messages";
@@ -10,7 +11,6 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
-import { AppButton } from "@/ui/controls/AppButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { ProgressBar } from "@/ui/controls/ProgressBar";
@@ -76,7 +76,7 @@ export function SpeakingReport({ result, onBack }: SpeakingReportProps) {
         {transcript ? <Transcript text={transcript} /> : null}
         <InfoLine text={t("assessment_speaking_pron_pending")} />
       </ReportCard>
-      <AppButton title={t("assessment_result_back")} variant="secondary" onPress={onBack} />
+      <ReportActions onBack={onBack} />
     </Screen>
   );
 }
