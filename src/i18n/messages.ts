@@ -27,24 +27,19 @@ export const DEFAULT_LOCALE = "en" satisfies AppLocale;
 
 const loaders: Record<Exclude<AppLocale, "en">, () => Promise<Dictionary>> = {
   "zh-CN": () => import("./locales/zh-CN.json").then((module) => module.default),
-  "zh-TW": readsEnglish,
-  "ja-JP": readsEnglish,
-  "ko-KR": readsEnglish,
-  es: readsEnglish,
-  "pt-BR": readsEnglish,
-  fr: readsEnglish,
-  de: readsEnglish,
-  ms: readsEnglish,
-  hi: readsEnglish,
-  id: readsEnglish,
-  th: readsEnglish,
-  vi: readsEnglish,
+  "zh-TW": () => import("./locales/zh-TW.json").then((module) => module.default),
+  "ja-JP": () => import("./locales/ja-JP.json").then((module) => module.default),
+  "ko-KR": () => import("./locales/ko-KR.json").then((module) => module.default),
+  es: () => import("./locales/es.json").then((module) => module.default),
+  "pt-BR": () => import("./locales/pt-BR.json").then((module) => module.default),
+  fr: () => import("./locales/fr.json").then((module) => module.default),
+  de: () => import("./locales/de.json").then((module) => module.default),
+  ms: () => import("./locales/ms.json").then((module) => module.default),
+  hi: () => import("./locales/hi.json").then((module) => module.default),
+  id: () => import("./locales/id.json").then((module) => module.default),
+  th: () => import("./locales/th.json").then((module) => module.default),
+  vi: () => import("./locales/vi.json").then((module) => module.default),
 };
-
-/** Stands for a dictionary that has not been written yet. */
-async function readsEnglish(): Promise<Dictionary> {
-  return {};
-}
 
 const loaded = new Map<AppLocale, Dictionary>([[DEFAULT_LOCALE, english]]);
 const underWay = new Map<AppLocale, Promise<Dictionary>>();
