@@ -95,7 +95,16 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
   function begin() {
     if (goesWrong("speech")) return;
     speech.script = take(({ trouble }) => !trouble);
-    if (speech.script?.text === undefined) speech.hearing = startHearing(expectedOf(hints) ?? expectedNow());
+    if (speech.script?.text === undefined)
+      speech.hearing ??= startHearing(expectedOf(hints) ?? expectedNow());
+  }
+
+  /** Getting ready to hear takes a moment, which a quick answer does not have. */
+  async function prepare(next: Hints) {
+    hints = next;
+    const expected = expectedOf(hints);
+    await speech.hearing?.finish();
+    speech.hearing = expected ? startHearing(expected) : undefined;
   }
 
   async function hear(data: Buffer) {
@@ -121,15 +130,14 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
   }
 
   /** Somebody has said something, and is not to be told that nothing was heard. */
-  function unclear(): string {
-    if (speech.ms < SHORTEST_SPEECH_MS) return "";
-    return soundsLikeSpeech(Buffer.concat(speech.sound), sampleRate) ? UNCLEAR : "";
-  }
+  const unclear = () => (soundsLikeSpeech(Buffer.concat(speech.sound), sampleRate) ? UNCLEAR : "");
 
   async function finalize() {
-    if (speech.unheard.length > 0) await understood();
+    const isSpoken = speech.ms >= SHORTEST_SPEECH_MS;
+    if (isSpoken && speech.unheard.length > 0) await understood();
     const heard = await speech.hearing?.finish();
-    const said = speech.script?.text ?? (asWritten(heard?.text ?? "") || unclear());
+    const understoodText = isSpoken ? asWritten(heard?.text ?? "") || unclear() : "";
+    const said = speech.script?.text ?? understoodText;
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
     const answer = { ...judge(said, hints, isClear), ...speech.script?.judgement };
     keep(Buffer.concat(speech.sound), sampleRate);
@@ -145,7 +153,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     if (message.type === "diagnostic_context" || message.type === "utterance_config") {
       clientTurnId = text(message.clientTurnId);
     }
-    if (message.type === "utterance_config") hints = message;
+    if (message.type === "utterance_config") await prepare(message);
     if (message.type === "finalize") await finalize();
   }
 

@@ -21,6 +21,7 @@ import { Snapshot, WordSnapVisual } from "./Snapshot";
 
 /** In percent: from here on the mascot brings a medal, and a cup of tea below. */
 const WELL_DONE = 50;
+const MEDAL = 124;
 
 interface ResultViewProps {
   session: WordSnapSession;
@@ -46,19 +47,21 @@ export function ResultView({
   const { correct, wrong, missed, accuracy } = summarizeWordSnapSession(session);
   return (
     <Screen scroll column contentStyle={styles.page}>
-      <View style={styles.title}>
-        <Text size="xl" weight="extrabold" accessibilityRole="header">
-          {t("wordsnap_result_title")}
-        </Text>
-        {isUnsaved ? (
-          <Text size="sm" color="warningText">
-            {t("wordsnap_progress_error")}
-          </Text>
-        ) : null}
-      </View>
       <View style={styles.hero}>
-        <View style={styles.medal}>
-          <OrvoPicture name={accuracy >= WELL_DONE ? "medal" : "tea"} size={124} />
+        <View style={styles.top}>
+          <View style={styles.filling}>
+            <Text size="xl" weight="extrabold" color="homeHeroText" accessibilityRole="header">
+              {t("wordsnap_result_title")}
+            </Text>
+            {isUnsaved ? (
+              <Text size="sm" color="warningText">
+                {t("wordsnap_progress_error")}
+              </Text>
+            ) : null}
+          </View>
+          <View style={styles.medal}>
+            <OrvoPicture name={accuracy >= WELL_DONE ? "medal" : "tea"} size={MEDAL} />
+          </View>
         </View>
         <View style={styles.metrics}>
           <Metric value={correct} label={t("wordsnap_result_correct")} color="successText" />
@@ -134,21 +137,22 @@ function WordRow({ item, result }: { item: WordSnapItem; result?: WordSnapTurnRe
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    page: { gap: spacing.md, paddingVertical: spacing.md },
-    title: { minHeight: 44, justifyContent: "center", paddingRight: 130, gap: 2 },
-    hero: { borderRadius: 24, borderCurve: "continuous", padding: 12, backgroundColor: colors.homeHeroBg },
-    medal: { position: "absolute", right: 6, top: -86 },
-    metrics: { flexDirection: "row", flexWrap: "wrap", gap: 10 },
+    page: { gap: 12, paddingTop: spacing.lg, paddingBottom: spacing.md },
+    hero: { borderRadius: 24, borderCurve: "continuous", padding: 10, backgroundColor: colors.homeHeroBg },
+    // He stands on the numbers, and looks over the edge.
+    top: { height: MEDAL - 28, flexDirection: "row", alignItems: "center", paddingLeft: spacing.sm },
+    medal: { alignSelf: "flex-end" },
+    metrics: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
     metric: {
       flexGrow: 1,
       flexBasis: "45%",
       alignItems: "center",
-      paddingVertical: 10,
+      paddingVertical: 6,
       borderRadius: radius.lg,
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
-    words: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-between", gap: spacing.sm },
+    words: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-between", gap: 6 },
     row: {
       minHeight: 56,
       flexDirection: "row",
@@ -160,5 +164,5 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surface,
     },
     filling: { flex: 1 },
-    buttons: { gap: spacing.sm, marginTop: spacing.sm },
+    buttons: { gap: spacing.sm },
   });

@@ -11,6 +11,9 @@ import type { WordSnapItem, WordSnapPackDetail } from "./packs";
 import { Snapshot, WordSnapVisual } from "./Snapshot";
 import { MicBadge } from "./WordSnapDifficultyPicker";
 
+const PICTURE = 52;
+const GAP = 12;
+
 interface RoundIntroProps {
   pack: WordSnapPackDetail;
   items: WordSnapItem[];
@@ -21,6 +24,8 @@ interface RoundIntroProps {
 export function RoundIntro({ pack, items, onStart, onChange }: RoundIntroProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
+  // Rows of the same length, with five at most.
+  const columns = Math.ceil(items.length / Math.ceil(items.length / 5));
   const count = t("wordsnap_difficulty_round_size", { count: items.length });
   return (
     <Screen scroll column={420} contentStyle={styles.page}>
@@ -36,9 +41,9 @@ export function RoundIntro({ pack, items, onStart, onChange }: RoundIntroProps) 
           {`${t(difficultyLabel(pack.difficulty))} · ${count}`}
         </Text>
       </View>
-      <View style={styles.pictures}>
+      <View style={[styles.pictures, { maxWidth: columns * (PICTURE + GAP) }]}>
         {items.map((item, place) => (
-          <Snapshot key={item.id} size={52} padding={6} radius={14} turn={place % 2 === 0 ? -3 : 3}>
+          <Snapshot key={item.id} size={PICTURE} padding={6} radius={14} turn={place % 2 === 0 ? -3 : 3}>
             <WordSnapVisual item={item} size="intro" />
           </Snapshot>
         ))}
@@ -58,12 +63,11 @@ const styles = StyleSheet.create({
   page: { justifyContent: "center", gap: spacing.sm, paddingVertical: spacing.lg },
   chip: { alignSelf: "center", paddingVertical: 6, paddingHorizontal: 14, borderRadius: radius.full },
   pictures: {
-    maxWidth: 320,
     alignSelf: "center",
     flexDirection: "row",
     flexWrap: "wrap",
     justifyContent: "center",
-    gap: 12,
+    gap: GAP,
     marginVertical: spacing.md,
   },
 });

@@ -1,0 +1,64 @@
+import type { Stage } from "./support/stage";
+
+/** For every word of the round, by its hint: what Mei says when she sees it, and how that is judged. */
+const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string; heard: string }> = {
+  大象: { says: "elephant", verdict: "Correct", heard: "Elephant" },
+  兔子: { says: "elephant", verdict: "Not quite", heard: "Elephant" },
+  绵羊: { says: "ship", verdict: "Not quite", heard: "Ship" },
+  猪: { says: "Hm, what was it?", verdict: "Not quite", heard: "…" },
+  猫: { says: "cat", isLate: true, verdict: "No answer received", heard: "No speech detected" },
+  鸭子: { verdict: "No answer received", heard: "No speech detected" },
+};
+/** In ms: after a right word, and for all others after the time has run out. */
+const LATEST_VERDICT = 500;
+
+/** Runs in the page, and notes what is said about the answer, and when. */
+function watchAnswer() {
+  const seen: Record<string, { at: number; text: string }> = {};
+  const look = () => {
+    const text = document.querySelector("[aria-live=polite]")?.textContent ?? "";
+    const state = /Listening|Checking|Correct|Not quite|No answer received/.exec(text)?.[0];
+    if (state) seen[state] ??= { at: performance.now(), text };
+  };
+  new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true });
+  return seen;
+}
+
+export async function playsARound(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const { page } = mei;
+  await mei.open("WordSnapLibrary");
+  await mei.tap(/^是谁在那儿, /);
+  await mei.tap("Easy");
+  await mei.tap("Start");
+
+  const mistakes: string[] = [];
+  for (let place = 1; place <= 6; place += 1) {
+    await mei.sees(`${place} of 6`);
+    const notes = await page.evaluateHandle(watchAnswer);
+    await mei.sees("Listening");
+    const hint = (await page.getByText(new RegExp(`^(${Object.keys(PLAN).join("|")})$`)).textContent()) ?? "";
+    const { says, isLate, verdict = "", heard = "" } = PLAN[hint] ?? {};
+    if (isLate) await mei.until("be too late", async () => "Checking" in (await notes.jsonValue()));
+    if (says) await mei.says(says);
+    const saidAt = (await page.evaluate("performance.now()")) as number;
+    const hasVerdict = async () => /Correct|Not|No/.test(Object.keys(await notes.jsonValue()).join());
+    await mei.until("learn how it was", hasVerdict);
+
+    const { Listening: _, Checking: closed, ...judged } = await notes.jsonValue();
+    const [[given, { at, text }] = ["", { at: 0, text: "" }]] = Object.entries(judged);
+    const delay = at - (verdict === "Correct" ? saidAt : (closed?.at ?? 0));
+    const story = `${hint}, “${says ?? ""}”: ${text} after ${delay.toFixed(0)} ms`;
+    console.log(story);
+    if (given !== verdict || !text.includes(heard) || delay > LATEST_VERDICT) mistakes.push(story);
+  }
+  if (mistakes.length > 0) throw new Error(`These verdicts are not fair:\n${mistakes.join("\n")}`);
+
+  // The result counts them all, and the library knows of it.
+  await mei.sees("Round complete");
+  for (const metric of ["Correct: 1", "Missed: 3", "No answer: 2", "Accuracy: 17%"]) {
+    await page.getByLabel(metric, { exact: true }).waitFor();
+  }
+  await mei.tap("Choose another scene");
+  await mei.sees("Last: 1/6");
+}
