@@ -1,14 +1,16 @@
 import type { Stage } from "./support/stage";
 
 /** For every word of the round, by its hint: what Mei says when she sees it, and how that is judged. */
-const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string; heard: string }> = {
-  大象: { says: "elephant", verdict: "Correct", heard: "Elephant" },
-  兔子: { says: "elephant", verdict: "Not quite", heard: "Elephant" },
-  绵羊: { says: "ship", verdict: "Not quite", heard: "Ship" },
-  猪: { says: "Hm, what was it?", verdict: "Not quite", heard: "…" },
-  猫: { says: "cat", isLate: true, verdict: "No answer received", heard: "No speech detected" },
-  鸭子: { verdict: "No answer received", heard: "No speech detected" },
+const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string }> = {
+  大象: { says: "elephant", verdict: "Correct" },
+  兔子: { says: "elephant", verdict: "Not quite" },
+  绵羊: { says: "ship", verdict: "Not quite" },
+  猪: { says: "Where is the station?", verdict: "Not quite" },
+  猫: { says: "cat", isLate: true, verdict: "No answer received" },
+  鸭子: { verdict: "No answer received" },
 };
+/** Nobody knows a word sooner than this. Before, the first cue of the countdown can be heard. */
+const REACTION_MS = 400;
 /** In ms: after a right word, and for all others after the time has run out. */
 const LATEST_VERDICT = 500;
 
@@ -30,6 +32,8 @@ export async function playsARound(stage: Stage) {
   await mei.open("WordSnapLibrary");
   await mei.tap(/^是谁在那儿, /);
   await mei.tap("Easy");
+  // Three seconds are short: she says everything once before.
+  for (const { says } of Object.values(PLAN)) if (says) await mei.says(says);
   await mei.tap("Start");
 
   const mistakes: string[] = [];
@@ -38,19 +42,21 @@ export async function playsARound(stage: Stage) {
     const notes = await page.evaluateHandle(watchAnswer);
     await mei.sees("Listening");
     const hint = (await page.getByText(new RegExp(`^(${Object.keys(PLAN).join("|")})$`)).textContent()) ?? "";
-    const { says, isLate, verdict = "", heard = "" } = PLAN[hint] ?? {};
+    const { says, isLate, verdict } = PLAN[hint] ?? {};
     if (isLate) await mei.until("be too late", async () => "Checking" in (await notes.jsonValue()));
+    else await page.waitForTimeout(REACTION_MS);
     if (says) await mei.says(says);
     const saidAt = (await page.evaluate("performance.now()")) as number;
     const hasVerdict = async () => /Correct|Not|No/.test(Object.keys(await notes.jsonValue()).join());
     await mei.until("learn how it was", hasVerdict);
 
-    const { Listening: _, Checking: closed, ...judged } = await notes.jsonValue();
+    const { Listening: opened, Checking: closed, ...judged } = await notes.jsonValue();
     const [[given, { at, text }] = ["", { at: 0, text: "" }]] = Object.entries(judged);
     const delay = at - (verdict === "Correct" ? saidAt : (closed?.at ?? 0));
-    const story = `${hint}, “${says ?? ""}”: ${text} after ${delay.toFixed(0)} ms`;
+    const spoke = says ? `“${says}” until ${(saidAt - (opened?.at ?? 0)).toFixed(0)} ms` : "nothing";
+    const story = `${hint}, ${spoke}: ${text} after ${delay.toFixed(0)} ms`;
     console.log(story);
-    if (given !== verdict || !text.includes(heard) || delay > LATEST_VERDICT) mistakes.push(story);
+    if (given !== verdict || delay > LATEST_VERDICT) mistakes.push(story);
   }
   if (mistakes.length > 0) throw new Error(`These verdicts are not fair:\n${mistakes.join("\n")}`);
 

@@ -45,6 +45,12 @@ export function startHearing(expected: string | WordRow[]) {
   };
 }
 
+/** The first time takes seconds: for the moment when somebody is going to speak soon. */
+export const getReadyToHear = () =>
+  void startHearing("<expected> = <VOID>;")
+    .finish()
+    .catch(() => {});
+
 /** A little noise: a silence without any is like nothing that the recogniser knows. */
 function toFloats(pcm: Buffer) {
   const noise = (at: number) => ((at * 7919) % 17) - 8;

@@ -48,6 +48,8 @@ const CLEAR = 0.7;
 const SHORTEST_SPEECH_MS = 100;
 /** Recognition lags behind somebody who sends faster than they speak. */
 const ENOUGH_FOR_A_PARTIAL = 0.2;
+/** So long is it quiet after a word that is over. */
+const PAUSE_MS = 100;
 
 interface Desk {
   take(isWanted: (script: Script) => boolean): Script | undefined;
@@ -70,6 +72,8 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
       sound: [] as Buffer[],
       unheard: [] as Buffer[],
       ms: 0,
+      /** since the last sound */
+      quietMs: 0,
       text: "",
       hearing: undefined as ReturnType<typeof startHearing> | undefined,
       script: undefined as Script | undefined,
@@ -113,11 +117,16 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     speech.sound.push(pcm);
     speech.unheard.push(pcm);
     const before = speech.ms;
-    if (isSpeech(pcm)) speech.ms += (pcm.length / 2 / sampleRate) * 1000;
+    const ms = (pcm.length / 2 / sampleRate) * 1000;
+    const isSound = isSpeech(pcm);
+    if (isSound) speech.ms += ms;
+    speech.quietMs = isSound ? 0 : speech.quietMs + ms;
     if (before < SHORTEST_SPEECH_MS && speech.ms >= SHORTEST_SPEECH_MS) begin();
     const seconds = speech.unheard.reduce((sum, { length }) => sum + length, 0) / 2 / sampleRate;
     if (speech.ms < SHORTEST_SPEECH_MS || seconds < ENOUGH_FOR_A_PARTIAL) return;
     const text = await understood();
+    // A word that has only begun sounds like many others, and one of them may be right.
+    if (expectedOf(hints) && speech.quietMs < PAUSE_MS) return;
     if (!text || text === speech.text) return;
     speech.text = text;
     send({ type: "partial", utterance, text });
@@ -135,7 +144,8 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
   async function finalize() {
     const isSpoken = speech.ms >= SHORTEST_SPEECH_MS;
     if (isSpoken && speech.unheard.length > 0) await understood();
-    const heard = await speech.hearing?.finish();
+    const hearing = speech.hearing?.finish();
+    const heard = isSpoken ? await hearing : undefined;
     const understoodText = isSpoken ? asWritten(heard?.text ?? "") || unclear() : "";
     const said = speech.script?.text ?? understoodText;
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;

@@ -3,6 +3,7 @@ import { join } from "node:path";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { fields, origin, Refusal } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
+import { getReadyToHear } from "../voice/hearing";
 import type { Account, World } from "../world";
 import { allPacks, DIFFICULTIES, type Pack, wordsFor } from "./packs";
 import { addRound, bestScore, lastScore } from "./rounds";
@@ -70,6 +71,7 @@ export function wordsnapArea(app: FastifyInstance, world: World) {
     if (difficulty && !DIFFICULTIES.includes(difficulty)) {
       throw new Refusal("There is no such difficulty.", "没有这个难度。");
     }
+    if (difficulty) getReadyToHear();
     const words = wordsFor(pack, difficulty);
     const option = [...pack.difficulties, pack.random].find((one) => one.difficulty === difficulty);
     return {

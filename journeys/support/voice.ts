@@ -7,13 +7,22 @@ interface Sound {
   sampleRate: number;
 }
 
+const spoken = new Map<string, ReturnType<typeof synthesize>>();
+
+/** What somebody has said before, they say without thinking. */
+function voiceOf(text: string) {
+  const known = spoken.get(text) ?? synthesize(text, "en");
+  spoken.set(text, known);
+  return known;
+}
+
 /** What a page's microphone hears: nothing, until somebody speaks. Between two parts lies half a second. */
 export async function speak(page: Page, ...parts: string[]) {
-  const spoken = await Promise.all(parts.map((part) => synthesize(part, "en")));
-  const sampleRate = spoken[0]?.sampleRate ?? 16_000;
+  const voices = await Promise.all(parts.map(voiceOf));
+  const sampleRate = voices[0]?.sampleRate ?? 16_000;
   const pause = Buffer.alloc(sampleRate);
   const samples = Buffer.concat(
-    spoken.flatMap((part, at) => (at > 0 ? [pause, part.samples] : [part.samples])),
+    voices.flatMap((part, at) => (at > 0 ? [pause, part.samples] : [part.samples])),
   );
   await makeSound(page, { samples, sampleRate });
 }
