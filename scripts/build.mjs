@@ -106,7 +106,10 @@ function askAtOnce(folder) {
     if (!name) throw new Error(`The build has no ${wanted}, which the start is said to need.`);
     return `${scripts}/${name}`;
   };
-  const chinese = find("zh-CN");
+  const languages = readdirSync(join(ROOT, "src/i18n/locales")).map((name) => name.replace(".json", ""));
+  const dictionaries = Object.fromEntries(
+    languages.filter((one) => one !== "en").map((one) => [one, find(one)]),
+  );
   const signedIn = ["__common", "MainTabs", "HomeScreen"].map(find);
   const file = join(folder, "index.html");
   const page = readFileSync(file, "utf8").replace(
@@ -117,8 +120,13 @@ function askAtOnce(folder) {
       };
       const { effectiveUiLocale, uiLocale } = stored("corvane-user-settings");
       const language = effectiveUiLocale || uiLocale || navigator.language;
+      const dictionaries = ${JSON.stringify(dictionaries)};
+      const [spoken] = language.split("-");
+      const name = /^zh-(TW|HK|Hant)/i.test(language)
+        ? "zh-TW"
+        : Object.keys(dictionaries).find((one) => one.split("-")[0] === spoken);
       const needed = [
-        ...(/^zh(?!.*(TW|HK|MO|Hant))/i.test(language) ? ["${chinese}"] : []),
+        ...(name ? [dictionaries[name]] : []),
         ...(stored("corvane-auth").state?.token ? ${JSON.stringify(signedIn)} : []),
       ];
       for (const href of needed) {

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+import { normalizeAppLocale } from "../../src/i18n/locales";
 import { LEVELS } from "../library";
 import { fields, ok, Refusal } from "../replies";
 import { type Account, part, type World } from "../world";
@@ -123,9 +124,7 @@ export function settingsArea(app: FastifyInstance, world: World) {
   app.get("/compat/api/v1/user/settings", (request) => {
     const account = world.signedIn(request);
     // Until a language is chosen, the device's own counts.
-    settingsOf(account).uiLocale ??= String(request.headers["x-user-locale"]).startsWith("zh")
-      ? "zh-CN"
-      : "en";
+    settingsOf(account).uiLocale ??= normalizeAppLocale(String(request.headers["x-user-locale"])) ?? "en";
     return answer(account);
   });
 
