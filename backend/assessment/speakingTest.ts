@@ -1,7 +1,6 @@
 import type { FastifyInstance } from "fastify";
-import { allTaughtWords } from "../dictionary/taughtWords";
 import { fields, Refusal, readsChinese, text } from "../replies";
-import { wordsOf } from "../talks/spokenWords";
+import { easySentences, rowsOf } from "../voice/freeSpeech";
 import { type Heard, startHearing, type WordRow } from "../voice/hearing";
 import type { Account, World } from "../world";
 import { markers, type SpeakingTask, type Spoken, scoreSpeaking, speakingTasks } from "./speakingScore";
@@ -12,26 +11,18 @@ const HEARING_RATE = 16_000;
 const PIECE = HEARING_RATE * 4;
 /** Whoever pauses for so long has ended a sentence. */
 const SENTENCE_PAUSE_MS = 450;
-const EASY = ["a1", "a2"];
 
 /** How people talk about this, about other things, and anyway. */
 function rowsFor(task: SpeakingTask): WordRow[] {
-  const sentences = (said: string, weight: number) =>
-    said.split(/[.!?;:,—–]+/).flatMap((sentence) => {
-      const words = wordsOf(sentence).filter((word) => /^[a-z']+$/.test(word));
-      return words.length > 0 ? [{ words, weight }] : [];
-    });
   const examples = ({ levels }: SpeakingTask, weight: number) =>
-    Object.values(levels).flatMap(({ example }) => sentences(example, weight));
+    Object.values(levels).flatMap(({ example }) => rowsOf(example, weight));
   return [
     ...examples(task, 6),
-    ...Object.values(task.levels).flatMap(({ phrases }) => phrases.flatMap((phrase) => sentences(phrase, 3))),
-    ...task.points.flatMap(({ cues }) => cues.flatMap((cue) => sentences(cue, 1))),
-    ...Object.values(markers()).flatMap((list) => list.flatMap((marker) => sentences(marker, 1))),
+    ...Object.values(task.levels).flatMap(({ phrases }) => phrases.flatMap((phrase) => rowsOf(phrase, 3))),
+    ...task.points.flatMap(({ cues }) => cues.flatMap((cue) => rowsOf(cue, 1))),
+    ...Object.values(markers()).flatMap((list) => list.flatMap((marker) => rowsOf(marker, 1))),
     ...speakingTasks().flatMap((other) => (other === task ? [] : examples(other, 1))),
-    ...allTaughtWords()
-      .filter(({ level }) => EASY.includes(level))
-      .flatMap(({ sentence }) => sentences(sentence.english, 0.5)),
+    ...easySentences().flatMap((sentence) => rowsOf(sentence, 0.5)),
   ];
 }
 

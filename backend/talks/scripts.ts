@@ -115,6 +115,12 @@ export function lessonScript(id: string): LessonScript {
 
 const freeTalks = once(() => new Map(readFolder("talks").map((script) => [script.id, script])));
 
+/** What is ever proposed to a learner who does not know what to say. */
+export const everySuggestion = () =>
+  [...freeTalks().values(), ...lessons().values()].flatMap(({ steps }) =>
+    steps.flatMap(({ suggest = [] }) => suggest),
+  );
+
 /** Tutors without lines of their own take Jasmine's. */
 const OWN_LINES = ["jasmine", "kai", "savage", "quirky"];
 export const speakerOf = (tutor: string) => (OWN_LINES.includes(tutor) ? tutor : "jasmine");

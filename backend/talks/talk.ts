@@ -13,7 +13,15 @@ import {
   scriptOf,
   speakerOf,
 } from "./scripts";
-import { boardOf, leadsOn, questionOf, tappedAnswer, type Understood, understand } from "./understand";
+import {
+  boardOf,
+  isForeseen,
+  leadsOn,
+  questionOf,
+  tappedAnswer,
+  type Understood,
+  understand,
+} from "./understand";
 import { fill, lineFor, type Wording } from "./wording";
 
 /** What happened to the plan, in the order in which it happened. */
@@ -122,10 +130,22 @@ export function startTalk(world: World, account: Account, tutor: string, wish?: 
 
 /** What the recogniser is to expect from a learner at this moment. */
 export function expectedNow(account: Account, tutor = chosenTutor(account).key): string {
+  const { script, step } = whereIn(account, tutor);
+  return expectedAt(script, step);
+}
+
+/** Where somebody stands in a talk, or where they would begin. */
+function whereIn(account: Account, tutor: string) {
   const talk = talksOf(account)[tutor];
-  if (talk && !talk.isOver) return expectedAt(scriptOf(talk.script), stepNow(talk, scriptOf(talk.script)));
-  const script = freeTalk(tutor);
-  return expectedAt(script, stepOf(script, firstStep(script)));
+  const isUnderWay = talk && !talk.isOver;
+  const script = isUnderWay ? scriptOf(talk.script) : freeTalk(tutor);
+  return { script, step: isUnderWay ? stepNow(talk, script) : stepOf(script, firstStep(script)) };
+}
+
+/** Whether a text is one of those. */
+export function wasExpected(account: Account, text: string, tutor = chosenTutor(account).key): boolean {
+  const { script, step } = whereIn(account, tutor);
+  return isForeseen(script, step, text);
 }
 
 const firstStep = ({ starts, steps }: Script, wish?: Wish) =>
@@ -133,9 +153,7 @@ const firstStep = ({ starts, steps }: Script, wish?: Wish) =>
 
 /** Whether somebody who pauses here has said all they wanted to say. */
 export function seemsFinished(account: Account, tutor: string, text: string): boolean {
-  const talk = talksOf(account)[tutor];
-  const script = talk && !talk.isOver ? scriptOf(talk.script) : freeTalk(tutor);
-  const step = talk && !talk.isOver ? stepNow(talk, script) : stepOf(script, firstStep(script));
+  const { script, step } = whereIn(account, tutor);
   return !leadsOn(text) && understand(script, step, text) !== undefined;
 }
 

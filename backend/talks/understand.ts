@@ -1,5 +1,5 @@
 import { answersOf, patternOf } from "./expected";
-import { matchPattern, type Picked } from "./pattern";
+import { hasAny, matchPattern, type Picked } from "./pattern";
 import { type Answer, type Anytime, lines, type Script, type ScriptBoard, type Step } from "./scripts";
 import { hearing, plainWords, wordsOf } from "./spokenWords";
 
@@ -41,6 +41,22 @@ export function understand(script: Script, step: Step, text: string): Understood
     findAnytime(words) ??
     findAnytime(inner) ??
     (whatever && { answer: whatever, picked: {} })
+  );
+}
+
+/** Whether somebody said just what the recogniser was told to expect. */
+export function isForeseen(script: Script, step: Step, text: string): boolean {
+  const words = plainWords(text);
+  const ways = [words, withoutManners(words)];
+  const heard = [...answersOf(step), ...lines().anytime].flatMap(({ hear = [] }) => hear.map(patternOf));
+  return (
+    saidOption(boardOf(script, step), words) !== undefined ||
+    (step.suggest ?? []).some((suggested) => plainWords(suggested).join(" ") === words.join(" ")) ||
+    heard.some(
+      (pattern) =>
+        !hasAny(pattern) &&
+        ways.some((said) => matchPattern(pattern, said, script.lists ?? {}) !== undefined),
+    )
   );
 }
 

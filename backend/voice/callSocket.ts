@@ -12,6 +12,7 @@ import {
   seemsFinished,
   startTalk,
   tap,
+  wasExpected,
 } from "../talks/talk";
 import { beginConversation, type Conversation, endConversation } from "../tutors/conversations";
 import type { Account, World } from "../world";
@@ -151,6 +152,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
 
   const speech = followSpeech({
     expected: () => expectedNow(account, tutor),
+    wasExpected: (heard) => wasExpected(account, heard, tutor),
     isFinished: (heard) => seemsFinished(account, tutor, heard),
     onHeard(heard) {
       clearTimeout(patience);

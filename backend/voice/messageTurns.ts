@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
-import { expectedNow, next, type Reply, startTalk, tap } from "../talks/talk";
+import { expectedNow, next, type Reply, startTalk, tap, wasExpected } from "../talks/talk";
 import {
   beginConversation,
   beginRound,
@@ -14,6 +14,7 @@ import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
 import { soundsLikeSpeech } from "./ear";
+import { hearAgain } from "./freeSpeech";
 import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
@@ -122,8 +123,12 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const { audioBase64, sampleRate, turnId } = fields(request);
       const hearing = startHearing(expectedNow(account, personaKey));
       const sound = Buffer.from(text(audioBase64), "base64");
-      await hearing.hear(atHearingRate(sound, Number(sampleRate)));
-      const heard = asWritten((await hearing.finish()).text);
+      const samples = atHearingRate(sound, Number(sampleRate));
+      await hearing.hear(samples);
+      const { text: first } = await hearing.finish();
+      const heard = asWritten(
+        await hearAgain(first, (said) => wasExpected(account, said, personaKey), samples),
+      );
       const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
       return { userText, reply: next(world, account, personaKey, userText) };

@@ -4,9 +4,10 @@ import { soundAlikes } from "../dictionary/soundAlikes";
 import { fields, text } from "../replies";
 import { socketRoute } from "../sockets";
 import { wordsOf } from "../talks/spokenWords";
-import { expectedNow } from "../talks/talk";
+import { expectedNow, wasExpected } from "../talks/talk";
 import type { World } from "../world";
 import { createEar, type Ear, isSpeech, soundsLikeSpeech } from "./ear";
+import { hearAgain } from "./freeSpeech";
 import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { sendSound, wavFile } from "./sounds";
 import { voiceSessionOf } from "./voiceSession";
@@ -57,8 +58,14 @@ interface Desk {
   keep(sound: Buffer, sampleRate: number): void;
 }
 
+/** What can be said in the talk that somebody has with their tutor. */
+interface TalkNow {
+  expected(): string;
+  wasExpected(text: string): boolean;
+}
+
 /** Understands what is expected at the moment: the answers that came with the utterance, else those of the talk. */
-function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, expectedNow: () => string) {
+function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, talk: TalkNow) {
   let ear: Ear | undefined;
   let sampleRate = 16_000;
   let clientTurnId = "";
@@ -100,7 +107,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     if (goesWrong("speech")) return;
     speech.script = take(({ trouble }) => !trouble);
     if (speech.script?.text === undefined)
-      speech.hearing ??= startHearing(expectedOf(hints) ?? expectedNow());
+      speech.hearing ??= startHearing(expectedOf(hints) ?? talk.expected());
   }
 
   /** Getting ready to hear takes a moment, which a quick answer does not have. */
@@ -146,11 +153,15 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, e
     if (isSpoken && speech.unheard.length > 0) await understood();
     const hearing = speech.hearing?.finish();
     const heard = isSpoken ? await hearing : undefined;
-    const understoodText = isSpoken ? asWritten(heard?.text ?? "") || unclear() : "";
+    const sound = Buffer.concat(speech.sound);
+    const words = expectedOf(hints)
+      ? heard?.text
+      : await hearAgain(heard?.text ?? "", talk.wasExpected, atHearingRate(sound, sampleRate));
+    const understoodText = isSpoken ? asWritten(words ?? "") || unclear() : "";
     const said = speech.script?.text ?? understoodText;
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
     const answer = { ...judge(said, hints, isClear), ...speech.script?.judgement };
-    keep(Buffer.concat(speech.sound), sampleRate);
+    keep(sound, sampleRate);
     if (!goesWrong("final")) send({ type: "final", utterance, ...answer });
     speech = startUtterance();
   }
@@ -244,8 +255,11 @@ export function recognitionArea(app: FastifyInstance, world: World) {
   socketRoute(app, "/api/front/voice/stt/ws", (request) => {
     const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
     const account = world.accounts.find(({ id }) => id === accountId);
-    const expected = () => (account ? expectedNow(account, personaKey || undefined) : "<expected> = <VOID>;");
-    return (socket) => recognize(socket, sessionId, desk, expected);
+    const talk: TalkNow = {
+      expected: () => (account ? expectedNow(account, personaKey || undefined) : "<expected> = <VOID>;"),
+      wasExpected: (said) => !account || wasExpected(account, said, personaKey || undefined),
+    };
+    return (socket) => recognize(socket, sessionId, desk, talk);
   });
 
   app.post("/control/recognition", (request) => {

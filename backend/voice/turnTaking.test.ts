@@ -13,6 +13,7 @@ async function heard(...parts: Buffer[]) {
   const said: string[] = [];
   const ear = followSpeech({
     expected: () => "<expected> = it was good | it was good but i'm tired;",
+    wasExpected: () => true,
     isFinished: (text) => /(good|tired)$/.test(text),
     onHeard() {},
     onSaid: (text) => said.push(text),

@@ -1,4 +1,5 @@
 import { createSpeechWatch, soundsLikeSpeech } from "./ear";
+import { hearAgain } from "./freeSpeech";
 import { asWritten, startHearing, UNCLEAR } from "./hearing";
 
 /** Sound is heard in pieces of this length. */
@@ -15,6 +16,7 @@ const THINKING_MS = 1300;
 interface Listener {
   /** what can sensibly be said at this moment */
   expected(): string;
+  wasExpected(text: string): boolean;
   isFinished(text: string): boolean;
   /** the words so far */
   onHeard(text: string): void;
@@ -23,7 +25,7 @@ interface Listener {
 }
 
 /** Follows an open microphone, and knows when it is the other one's turn. */
-export function followSpeech({ expected, isFinished, onHeard, onSaid }: Listener) {
+export function followSpeech({ expected, wasExpected, isFinished, onHeard, onSaid }: Listener) {
   const speaksIn = createSpeechWatch();
   let hearing: ReturnType<typeof startHearing> | undefined;
   const unheard: Buffer[] = [];
@@ -40,7 +42,9 @@ export function followSpeech({ expected, isFinished, onHeard, onSaid }: Listener
     sound = [];
     text = "";
     speechMs = 0;
-    const said = asWritten((await ended?.finish())?.text ?? "") || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
+    const heard = (await ended?.finish())?.text ?? "";
+    const said =
+      asWritten(await hearAgain(heard, wasExpected, spoken)) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
     if (said || hadWords) onSaid(said);
   }
 
