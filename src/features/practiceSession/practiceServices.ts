@@ -55,6 +55,7 @@ export interface PracticeServices {
   >;
   /** Asks the learner when the system still lets it. */
   ensureMicrophone(): Promise<boolean>;
+  refreshMicrophone(): Promise<unknown>;
   acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
   releaseAudio(lease: AudioLease): Promise<void>;
   isAudioOwner(lease: AudioLease): boolean;

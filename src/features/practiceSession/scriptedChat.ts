@@ -121,6 +121,7 @@ export async function scriptedChat(change: Partial<PracticeOptions> = {}) {
         };
       },
       ensureMicrophone: async () => microphone.isAllowed,
+      refreshMicrophone: async () => {},
       acquireAudio: services.acquireAudio,
       releaseAudio: services.releaseAudio,
       isAudioOwner: services.isAudioOwner,

@@ -15,12 +15,22 @@ interface SpeechDeliveryTargets {
   stopWaiting(): void;
   holdRecognition(press: Press): void;
   releaseRecognition(): void;
+  recognitionCodec(): string;
 }
 
 /** Sends what was said: as text, or as sound when there is no text. */
 export function createSpeechDelivery(
   { log }: Pick<PracticeServices, "log">,
-  { session, store, live, delivery, stopWaiting, holdRecognition, releaseRecognition }: SpeechDeliveryTargets,
+  {
+    session,
+    store,
+    live,
+    delivery,
+    stopWaiting,
+    holdRecognition,
+    releaseRecognition,
+    recognitionCodec,
+  }: SpeechDeliveryTargets,
 ) {
   const { show } = store;
 
@@ -28,6 +38,7 @@ export function createSpeechDelivery(
     stopWaiting();
     if (press.isSettled) return;
     press.isSettled = true;
+    const codec = recognitionCodec();
     const path = reason === "direct_upload" ? "blob_direct" : "blob";
     if (reason === "direct_upload") holdRecognition(press);
     else releaseRecognition();
@@ -36,7 +47,9 @@ export function createSpeechDelivery(
     const audio = press.speech.takeNewest();
     const bytes = audio.reduce((sum, { length }) => sum + length, 0);
     if (bytes < totalBytes) log("practice_blob_trim", { beforeBytes: totalBytes, maxBytes: bytes });
-    log("practice_stt_blob_fallback", { ...press.times(), reason, chunks: audio.length, bytes });
+    if (reason === "stt_fallback") {
+      log("practice_stt_blob_fallback", { ...press.times(), chunks: audio.length, bytes, codec_up: codec });
+    }
 
     const turnId = genRealtimeID();
     live.open(turnId);

@@ -17,7 +17,7 @@ import type { PracticeSessionHandle } from "./practiceHandle";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 import { createPracticeSession } from "./practiceSession";
 
-const services: Omit<PracticeServices, "ensureMicrophone"> = {
+const services: Omit<PracticeServices, "ensureMicrophone" | "refreshMicrophone"> = {
   ...conversationServices,
   monotonicNow: () => performance.now(),
   sseBaseUrl: `${API_DIRECT_BASE}/front/voice/sse`,
@@ -37,10 +37,13 @@ export function usePracticeSession(
   options: Omit<PracticeOptions, "sessionToken" | "personaKey" | "ownerId">,
 ): PracticeSessionHandle {
   const ownerId = useUserStore(({ uid }) => uid);
-  const { ensureGranted } = useMicrophonePermission();
+  const { ensureGranted, refresh } = useMicrophonePermission();
   const current: PracticeOptions = { ...options, sessionToken, personaKey, ownerId };
   const [practice] = useState(() =>
-    createPracticeSession({ ...services, ensureMicrophone: ensureGranted }, current),
+    createPracticeSession(
+      { ...services, ensureMicrophone: ensureGranted, refreshMicrophone: refresh },
+      current,
+    ),
   );
   useEffect(() => practice.setOptions(current));
   useEffect(practice.open, [practice]);

@@ -67,6 +67,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     stopWaiting: () => stopWaiting(),
     holdRecognition,
     releaseRecognition: recognition.releaseConnection,
+    recognitionCodec: recognition.getCodec,
   });
 
   /** Nothing that this press has brought is sent, unless it was already. */
@@ -348,7 +349,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     clientTurnId: () => latest?.clientTurnId,
     mark: (name: "t_first_text" | "t_first_audio") => latest?.trace.mark(name),
     async warmUp() {
-      await recognition.prewarm().catch(() => {});
+      await Promise.allSettled([recognition.prewarm(), services.refreshMicrophone()]);
       log("practice_warmup_ready", { sttReady: recognition.isReady(), connectionPolicy: "connect_on_ptt" });
     },
     releaseRecognition: recognition.releaseConnection,
