@@ -24,6 +24,14 @@ export async function talksThroughALesson(stage: Stage) {
   await mei.sees(/^Oh, a visitor!/);
   await mei.sees("Blackboard · 1/1");
 
+  // The summary of the last lesson has words to take along.
+  await mei.tap("View Summary");
+  await mei.tap("Add to Wordbook: mirror");
+  await mei.tap("Back");
+  await mei.tap("View Summary");
+  await mei.finds("Add to Wordbook: feather");
+  await mei.tap("Back");
+
   // What she says appears while she speaks, and the answer fits.
   const readNotes = await mei.takesNotes();
   await talk(mei, "I lost my umbrella.");
@@ -44,9 +52,9 @@ export async function talksThroughALesson(stage: Stage) {
   await write(mei, "My name is on it.", /./);
   await write(mei, "I forgot it on the train.", /^You left it there\./);
 
-  // The board asks, and judges.
-  await mei.tap("C. I left my bag on the train.");
-  await mei.tap("Check");
+  // The board asks, and judges, also what is said aloud.
+  await mei.tap("Switched to voice");
+  await talk(mei, "I left my bag on the train.");
   await mei.sees(/^Yes! You left it\./);
   await mei.finds("Show explanation");
 
@@ -54,6 +62,7 @@ export async function talksThroughALesson(stage: Stage) {
   await mei.tap("Back");
   await mei.tap("Start the lesson");
   await mei.sees("I forgot it on the train.");
+  await mei.tap("Switched to keyboard input");
   await write(mei, "Two days ago.", /^Good\. Then/);
 
   await mei.tap("Play again");

@@ -13,11 +13,13 @@ import {
   scriptOf,
   speakerOf,
 } from "./scripts";
+import { plainWords } from "./spokenWords";
 import {
   boardOf,
   isForeseen,
   leadsOn,
   questionOf,
+  saidOption,
   tappedAnswer,
   type Understood,
   understand,
@@ -181,7 +183,13 @@ export function next(world: World, account: Account, tutor: string, heard: strin
     return reply(talk, talk.said, true);
   }
   const script = scriptOf(talk.script);
-  return goOn(world, account, talk, heard, understand(script, stepNow(talk, script), heard));
+  const step = stepNow(talk, script);
+  const board = boardOf(script, step);
+  const option = saidOption(board, plainWords(heard));
+  const answer = goOn(world, account, talk, heard, understand(script, step, heard));
+  // What was answered aloud is ticked on the board too.
+  if (!board || !option || answer.board) return answer;
+  return { ...answer, board: showBoard(board, { selectedOptionIds: [option.id], correct: option.isRight }) };
 }
 
 /** The answer to a question of the board that was tapped. */

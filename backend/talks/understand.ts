@@ -13,8 +13,8 @@ export function understand(script: Script, step: Step, text: string): Understood
   if (words.length === 0) return undefined;
   const inner = withoutManners(words);
   const answers = answersOf(step);
-  const tapped = saidOption(boardOf(script, step), words);
-  if (tapped !== undefined) return tappedAnswer(step, tapped);
+  const option = saidOption(boardOf(script, step), words);
+  if (option) return tappedAnswer(step, option.isRight);
 
   const isAnything = (source: string) => source === "...";
   const find = (said: string[]): Understood => {
@@ -73,8 +73,8 @@ export function tappedAnswer({ answers = [] }: Step, isRight: boolean): Understo
   return answer && { answer, picked: {} };
 }
 
-/** "B", "the second one" or the text of an option; tells whether it is the right one. */
-function saidOption(board: ScriptBoard | undefined, words: string[]): boolean | undefined {
+/** "B", "the second one" or the text of an option. */
+export function saidOption(board: ScriptBoard | undefined, words: string[]) {
   const question = questionOf(board);
   const said = words.join(" ");
   const option = question?.options.find(
@@ -83,7 +83,7 @@ function saidOption(board: ScriptBoard | undefined, words: string[]): boolean | 
       new RegExp(`^(the )?${ORDINALS[index]}( one)?$`).test(said) ||
       plainWords(text).join(" ") === said,
   );
-  return option && question?.correctOptionIds.includes(option.id);
+  return option && { id: option.id, isRight: question?.correctOptionIds.includes(option.id) === true };
 }
 
 /** After these, more has to come. */

@@ -58,9 +58,20 @@ test("a live turn is followed, and does not pull back who has scrolled away mean
   await settle();
   follower.liveTurnShown(true);
   expect(await settle()).toEqual(["jumps", "jumps"]);
+  scrollTo(1400);
   scrollTo(500);
   follower.liveTurnShown(false);
   expect(await settle()).toEqual([]);
+});
+
+test("a board that takes room from the list hides no new round", async () => {
+  const { follower, scrollTo, settle } = openChat();
+  follower.roundsChanged(rounds(1));
+  scrollTo(1400);
+  await settle();
+  follower.scrolled({ offset: 1400, contentHeight: 2000, layoutHeight: 300 }, true);
+  follower.contentResized();
+  expect(await settle()).toEqual(["jumps", "jumps"]);
 });
 
 test("older rounds load once when the top comes near", () => {

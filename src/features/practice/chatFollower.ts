@@ -86,7 +86,9 @@ export function createChatFollower(services: FollowerServices) {
       const previous = metrics.offset;
       metrics = { ...next, offset: Math.max(0, next.offset) };
       const wasAtBottom = isAtBottom;
-      isAtBottom = next.contentHeight - next.layoutHeight - metrics.offset <= EDGE;
+      const isNear = next.contentHeight - next.layoutHeight - metrics.offset <= EDGE;
+      // A board that opens takes room from the list; only who scrolls up has left the newest round.
+      isAtBottom = isNear || (wasAtBottom && metrics.offset >= previous);
       if (hasLiveTurn) wasAtBottomWithLiveTurn = isAtBottom;
       if (isAtBottom && !wasAtBottom) countUnread(0);
       if (previous >= EDGE && metrics.offset < EDGE && canLoadOlder) services.loadOlder("scroll");
