@@ -5,8 +5,12 @@ buildAvatarPage();
 
 const config = getDefaultConfig(__dirname);
 // Both are written into the transformed files, so a build with other settings or for another root must not reuse them.
-const settings = JSON.stringify(require("./app.config").extra);
+const { extra } = require("./app.config");
+const settings = JSON.stringify(extra);
 config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
+
+/** The developers' screens, and whatever they alone need. Flags and access, which every build has, lie beside them. */
+const DEVELOPER_TOOLS = /\/src\/(app\/developerTools|features\/devtools\/\w+\/)/;
 
 config.resolver.resolveRequest = (context, name, platform) => {
   if (platform === "web") {
@@ -16,7 +20,9 @@ config.resolver.resolveRequest = (context, name, platform) => {
       return { type: "sourceFile", filePath: `${__dirname}/src/platform/vectors.web.tsx` };
     }
   }
-  return context.resolveRequest(context, name, platform);
+  const found = context.resolveRequest(context, name, platform);
+  const isLeftOut = extra.appEnv === "production" && DEVELOPER_TOOLS.test(found.filePath);
+  return isLeftOut ? { type: "empty" } : found;
 };
 
 module.exports = config;

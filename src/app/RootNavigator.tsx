@@ -5,7 +5,8 @@ import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { AuthLoadingScreen, OnboardingStateErrorScreen, WaitingForNetworkScreen } from "./GateScreens";
-import { header, LearningSpaceOnboardingScreen, stacks } from "./screens";
+import { header } from "./header";
+import { LearningSpaceOnboardingScreen, stacks } from "./screens";
 import { useOnboardingState } from "./useOnboardingState";
 
 const Stack = createNativeStackNavigator<RootRoutes>();

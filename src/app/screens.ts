@@ -7,7 +7,8 @@ import type { MessageKey } from "@/i18n/messages";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
-import { HeaderBack } from "./HeaderBack";
+import { developerRoutes } from "./developerTools";
+import { header } from "./header";
 import { lateScreen, loadAllScreens, type ScreenComponent } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
 
@@ -16,19 +17,12 @@ interface Opening {
   isPhone: boolean;
 }
 
-interface ScreenRoute {
+export interface ScreenRoute {
   screen: ScreenComponent;
   /** Of the header; a screen without a title has none. */
   title?: MessageKey;
   options?: NativeStackNavigationOptions | ((opening: Opening) => NativeStackNavigationOptions);
 }
-
-export const header = (title: string): NativeStackNavigationOptions => ({
-  headerShown: true,
-  headerBackButtonDisplayMode: "minimal",
-  headerLeft: HeaderBack,
-  title,
-});
 
 export const legalDocScreenOptions = ({ route: { params } }: Pick<Opening, "route">) =>
   header(params && "doc" in params ? DOC_META[getRegion()][params.doc].title : "");
@@ -49,17 +43,6 @@ const everybodysRoutes = {
     options: legalDocScreenOptions,
   },
 } satisfies Record<string, ScreenRoute>;
-
-const developerRoutes: Record<Extract<keyof RootRoutes, `Debug${string}`>, ScreenRoute> = {
-  Debug: { screen: PlaceholderScreen, options: header("Debug") },
-  DebugErrorLog: { screen: PlaceholderScreen, options: header("错误日志") },
-  DebugVoiceTrace: { screen: PlaceholderScreen, options: header("通信事件") },
-  DebugVoicePrompt: { screen: PlaceholderScreen, options: header("语音 Prompt 调试") },
-  DebugPush: { screen: PlaceholderScreen, options: header("即时推送测试") },
-  DebugTypography: { screen: PlaceholderScreen, options: header("控件排版回归") },
-  DebugVoiceUiPreview: { screen: PlaceholderScreen, options: header("语音 UI 状态预览") },
-  DebugCelebration: { screen: PlaceholderScreen, options: header("完成庆祝调试") },
-};
 
 type AppRoute = Exclude<
   keyof RootRoutes,

@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation } from "@react-navigation/native";
-import { type ReactNode, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -11,12 +11,13 @@ import { spacing } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
-import { SectionTitle } from "@/ui/controls/SectionTitle";
+import { Section } from "@/ui/controls/Section";
 import { SettingsItem } from "@/ui/controls/SettingsItem";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { type AudioSnapshot, takeAudioSnapshot } from "./audioSnapshot";
-import { DiagnosticRow, JsonText } from "./DiagnosticRow";
+import { DiagnosticRow } from "./DiagnosticRow";
+import { CodeText } from "./LogRow";
 import { useDiagnosticsLog } from "./useDiagnosticsLog";
 import { useLogSharing } from "./useLogSharing";
 
@@ -91,7 +92,7 @@ export function DiagnosticsScreen() {
                 containerStyle={styles.rowButton}
               />
             }
-            footer={audio ? <JsonText value={audio} /> : null}
+            footer={audio ? <CodeText>{JSON.stringify(audio, null, 2)}</CodeText> : null}
           />
         </AppCard>
       </Section>
@@ -141,15 +142,6 @@ export function DiagnosticsScreen() {
         )}
       </Section>
     </Screen>
-  );
-}
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={{ gap: spacing.sm }}>
-      <SectionTitle style={{ marginBottom: 0 }}>{title}</SectionTitle>
-      {children}
-    </View>
   );
 }
 

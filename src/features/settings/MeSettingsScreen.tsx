@@ -1,7 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
 import Bug from "lucide-react-native/icons/bug";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
-import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { isFeatureEnabled, toLabFeatureFlagMap, useFeatureFlagsQuery } from "@/data/featureFlags";
 import { useDevAccess } from "@/features/devtools/devAccess";
@@ -10,7 +9,7 @@ import type { MessageKey } from "@/i18n/messages";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
-import { SectionTitle } from "@/ui/controls/SectionTitle";
+import { Section } from "@/ui/controls/Section";
 import { SettingsItem } from "@/ui/controls/SettingsItem";
 import { Switch } from "@/ui/controls/Switch";
 import { Text } from "@/ui/controls/Text";
@@ -87,15 +86,6 @@ export function MeSettingsScreen() {
       </AppCard>
       <VersionFooter />
     </Screen>
-  );
-}
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={styles.section}>
-      <SectionTitle style={styles.heading}>{title}</SectionTitle>
-      {children}
-    </View>
   );
 }
 
@@ -209,8 +199,6 @@ function DeveloperSection() {
 
 const styles = StyleSheet.create({
   page: { gap: spacing.md, paddingTop: spacing.md, paddingBottom: 2 * spacing.xl },
-  section: { gap: spacing.sm },
-  heading: { marginBottom: 0, marginHorizontal: spacing.xs },
   rows: { paddingVertical: spacing.xs },
   icons: { flexDirection: "row", alignItems: "center", gap: spacing.xs },
 });

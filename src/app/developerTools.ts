@@ -1,0 +1,38 @@
+import type { RootRoutes } from "@/routes";
+import { header } from "./header";
+import { lateScreen } from "./lateScreen";
+import { PlaceholderScreen } from "./PlaceholderScreen";
+import type { ScreenRoute } from "./screens";
+
+// The one door to what only developers need. A build for learners has nothing behind it: `metro.config.js`.
+
+type DeveloperRoute = Extract<keyof RootRoutes, `Debug${string}`>;
+
+export const developerRoutes: Record<DeveloperRoute, ScreenRoute> = {
+  Debug: {
+    screen: lateScreen(() => import("@/features/devtools/menu/DebugScreen"), "DebugScreen"),
+    options: header("Debug"),
+  },
+  DebugErrorLog: {
+    screen: lateScreen(() => import("@/features/devtools/menu/DebugErrorLogScreen"), "DebugErrorLogScreen"),
+    options: header("错误日志"),
+  },
+  DebugVoiceTrace: {
+    screen: lateScreen(
+      () => import("@/features/devtools/menu/DebugVoiceTraceScreen"),
+      "DebugVoiceTraceScreen",
+    ),
+    options: header("通信事件"),
+  },
+  DebugVoicePrompt: { screen: PlaceholderScreen, options: header("语音 Prompt 调试") },
+  DebugPush: { screen: PlaceholderScreen, options: header("即时推送测试") },
+  DebugTypography: {
+    screen: lateScreen(
+      () => import("@/features/devtools/menu/DebugTypographyScreen"),
+      "DebugTypographyScreen",
+    ),
+    options: header("控件排版回归"),
+  },
+  DebugVoiceUiPreview: { screen: PlaceholderScreen, options: header("语音 UI 状态预览") },
+  DebugCelebration: { screen: PlaceholderScreen, options: header("完成庆祝调试") },
+};
