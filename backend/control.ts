@@ -60,8 +60,8 @@ export function controlArea(app: FastifyInstance, world: World) {
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
   });
 
-  const push = pushChannel(app);
-  app.post("/control/push", (request) => ({ pages: push(fields(request) as unknown as PushMessage) }));
+  world.push = pushChannel(app);
+  app.post("/control/push", (request) => ({ pages: world.push(fields(request) as unknown as PushMessage) }));
 
   app.get("/control/requests", () => received);
   app.delete("/control/requests", () => {

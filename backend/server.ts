@@ -49,6 +49,7 @@ import { profilesArea } from "./tutors/profiles";
 import { showcaseArea } from "./tutors/showcase";
 import { tutorsArea } from "./tutors/tutors";
 import { callArea } from "./voice/callSocket";
+import { devVoiceArea } from "./voice/devVoice";
 import { inviteScheduleArea } from "./voice/inviteSchedule";
 import { messageTurnsArea } from "./voice/messageTurns";
 import { planEventsArea } from "./voice/planEvents";
@@ -123,6 +124,7 @@ const AREAS = [
   callArea,
   voiceInvitesArea,
   inviteScheduleArea,
+  devVoiceArea,
   planEventsArea,
   tutorsArea,
   showcaseArea,

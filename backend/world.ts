@@ -4,6 +4,7 @@ import type { IncomingHttpHeaders } from "node:http";
 import { dirname } from "node:path";
 import { Blobs } from "./blobs";
 import { isTimeZone } from "./days";
+import type { PushMessage } from "./push";
 import { Refusal } from "./replies";
 
 export interface Account {
@@ -47,6 +48,8 @@ export class World {
   private saving: NodeJS.Timeout | undefined;
   /** Told of everybody who asks for something. */
   onArrival: (account: Account) => void = () => {};
+  /** Sends a message to every open page, and tells how many there are. */
+  push: (message: PushMessage) => number = () => 0;
   /** Sounds, pictures and long texts, too large for the state. */
   readonly blobs: Blobs;
 

@@ -11,10 +11,10 @@ const gzip = promisify(gzipCompress);
 
 const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
 
-export function exportApp(platforms, folder, root = "app") {
+export function exportApp(platforms, folder, { root = "app", env = {} } = {}) {
   const chosen = platforms.flatMap((platform) => ["-p", platform]);
   return run("npx", ["expo", "export", ...chosen, "--output-dir", folder], {
-    env: { ...EXPO_ENV, NODE_ENV: "production", EXPO_PUBLIC_ROOT: root },
+    env: { ...EXPO_ENV, NODE_ENV: "production", EXPO_PUBLIC_ROOT: root, ...env },
   });
 }
 
@@ -30,7 +30,7 @@ export async function buildPages(root = "app") {
   if (existsSync(folder)) return folder;
   console.log(`Building ${ROOTS[root]} for the browser…`);
   const unfinished = join(builds, `unfinished-${root}-${process.pid}`);
-  const { code, output } = await exportApp(["web"], unfinished, root);
+  const { code, output } = await exportApp(["web"], unfinished, { root });
   if (code !== 0) {
     rmSync(unfinished, { recursive: true, force: true });
     throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);

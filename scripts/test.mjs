@@ -2,6 +2,7 @@ import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { buildPages, exportApp } from "./build.mjs";
+import { findDeveloperTools } from "./developerTools.mjs";
 import { findChromium, installPackages, main, run } from "./setup.mjs";
 
 const total = { passed: 0, failed: 0, tests: 0 };
@@ -61,11 +62,19 @@ async function journeys(APP_FOLDER, GALLERY_FOLDER) {
   return { code, output, passed, failed, tests: passed + failed };
 }
 
-async function phoneBundles() {
+/** Phones get what learners get; the browser's build, which journeys use, has the developers' tools besides. */
+async function phoneBundles(pages) {
   const folder = mkdtempSync(join(tmpdir(), "phone-bundles-"));
-  const result = await exportApp(["ios", "android"], folder);
-  rmSync(folder, { recursive: true });
-  return result;
+  try {
+    const result = await exportApp(["ios", "android"], folder, { env: { APP_ENV: "production" } });
+    if (result.code !== 0) return result;
+    const tooMuch = findDeveloperTools(folder).found;
+    if (tooMuch.length > 0) return { code: 1, output: `Learners would get ${tooMuch.join(", ")}.` };
+    const unseen = pages ? findDeveloperTools(pages).missing : [];
+    return { code: unseen.length, output: `No build shows whether ${unseen.join(", ")} is in it.` };
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
 }
 
 main(async () => {
@@ -77,7 +86,7 @@ main(async () => {
   };
   const bundles = async () => {
     await step("the builds for the browser", build);
-    await step("the bundles for phones", phoneBundles);
+    await step("the bundles for phones", () => phoneBundles(pages?.[0]));
   };
   const checks = async () => {
     await Promise.all([

@@ -24,6 +24,7 @@ import { AlertHost } from "@/ui/sheets/AlertHost";
 import { ToastHost } from "@/ui/Toast";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { startAppEffects } from "./appEffects";
+import { CelebrationDebugBadge } from "./developerTools";
 import { RootNavigator } from "./RootNavigator";
 import { loadNextScreens } from "./screens";
 import { useVoiceInvites } from "./useVoiceInvites";
@@ -87,6 +88,7 @@ function AppInner() {
                 <RootNavigator onProtectedRoutesReady={setProtectedRoutesReady} />
               </AppErrorBoundary>
               {protectedRoutesReady && <CelebrationHosts />}
+              {protectedRoutesReady && IS_DEBUG_ENABLED && <CelebrationDebugBadge />}
             </NavigationContainer>
             {invites.banner && (
               <IncomingVoiceInviteBanner

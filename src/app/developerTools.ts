@@ -1,4 +1,6 @@
+import { whenIdle } from "@/platform/whenIdle";
 import type { RootRoutes } from "@/routes";
+import { latePart } from "@/ui/latePart";
 import { header } from "./header";
 import { lateScreen } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
@@ -24,8 +26,17 @@ export const developerRoutes: Record<DeveloperRoute, ScreenRoute> = {
     ),
     options: header("通信事件"),
   },
-  DebugVoicePrompt: { screen: PlaceholderScreen, options: header("语音 Prompt 调试") },
-  DebugPush: { screen: PlaceholderScreen, options: header("即时推送测试") },
+  DebugVoicePrompt: {
+    screen: lateScreen(
+      () => import("@/features/devtools/menu/DebugVoicePromptScreen"),
+      "DebugVoicePromptScreen",
+    ),
+    options: header("语音 Prompt 调试"),
+  },
+  DebugPush: {
+    screen: lateScreen(() => import("@/features/devtools/menu/DebugPushScreen"), "DebugPushScreen"),
+    options: header("即时推送测试"),
+  },
   DebugTypography: {
     screen: lateScreen(
       () => import("@/features/devtools/menu/DebugTypographyScreen"),
@@ -34,5 +45,16 @@ export const developerRoutes: Record<DeveloperRoute, ScreenRoute> = {
     options: header("控件排版回归"),
   },
   DebugVoiceUiPreview: { screen: PlaceholderScreen, options: header("语音 UI 状态预览") },
-  DebugCelebration: { screen: PlaceholderScreen, options: header("完成庆祝调试") },
+  DebugCelebration: {
+    screen: lateScreen(
+      () => import("@/features/devtools/celebrations/DebugCelebrationScreen"),
+      "DebugCelebrationScreen",
+    ),
+    options: header("完成庆祝调试"),
+  },
 };
+
+export const CelebrationDebugBadge = latePart(async () => {
+  await new Promise<void>(whenIdle);
+  return (await import("@/features/devtools/celebrations/CelebrationDebugBadge")).CelebrationDebugBadge;
+});

@@ -112,12 +112,18 @@ export function shouldPersistQuery({ queryKey: [family, kind] }: Pick<Query, "qu
   );
 }
 
+/** On data that a developer has made up for a look at it. It is gone with the next start. */
+export const MADE_UP_MARK = "__debugCelebrationNonce";
+
+const isMadeUp = (data: unknown) => typeof data === "object" && data !== null && MADE_UP_MARK in data;
+
 export const persistOptions = {
   persister: createQueryPersister(keyValueStore, QUERY_PERSIST_KEY, 1000),
   buster: QUERY_PERSIST_BUSTER,
   maxAge: 86_400_000,
   dehydrateOptions: {
-    shouldDehydrateQuery: (query) => query.state.status === "success" && shouldPersistQuery(query),
+    shouldDehydrateQuery: (query) =>
+      query.state.status === "success" && shouldPersistQuery(query) && !isMadeUp(query.state.data),
     shouldDehydrateMutation: () => false,
   },
 } satisfies PersistQueryClientProviderProps["persistOptions"];
