@@ -10,7 +10,7 @@ const settings = JSON.stringify(extra);
 config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
 
 /** The developers' screens, and whatever they alone need. Flags and access, which every build has, lie beside them. */
-const DEVELOPER_TOOLS = /\/src\/(app\/developerTools|features\/devtools\/\w+\/)/;
+const DEVELOPER_TOOLS = /\/src\/(app\/(developerTools|voicePreviews)|features\/devtools\/\w+\/)/;
 
 config.resolver.resolveRequest = (context, name, platform) => {
   if (platform === "web") {

@@ -14,7 +14,7 @@ const readAll = (folder, isWanted) =>
 /** What the developers' tools call their parts, and nothing else in the app does. */
 function namesOfTools() {
   const sources = readAll(join(ROOT, "src"), (name) => /(?<!\.test)\.tsx?$/.test(name));
-  const others = sources.filter(({ name }) => !/devtools\/|app\/developerTools/.test(name));
+  const others = sources.filter(({ name }) => !/devtools\/|app\/(developerTools|voicePreviews)/.test(name));
   return sources
     .filter(({ name }) => TOOLS.test(name))
     .flatMap(({ content }) => [...String(content).matchAll(/export (?:async )?(?:function|const) (\w+)/g)])

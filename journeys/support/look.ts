@@ -2,6 +2,7 @@ import { mkdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { openBrowser } from "./browser";
 import type { Person } from "./person";
+import { openPreview, previewIds } from "./previews";
 import { Stage } from "./stage";
 
 const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. A screen in a tab is "Main/MeTab".
@@ -9,7 +10,8 @@ const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. 
   --as newcomer | nobody     instead of the demo account
   --language zh-CN           the language of the device, English without it
   --gallery PAGE             a page of the gallery of controls instead of a route
-  --tap "Label"              taps that come before the picture, as many as needed`;
+  --tap "Label"              taps that come before the picture, as many as needed
+  --previews practice        the made-up states of the chat and the call whose ids begin so; "" for all 67`;
 
 async function look() {
   const { values, positionals } = parseArgs({
@@ -20,11 +22,13 @@ async function look() {
       language: { type: "string", default: "en-US" },
       gallery: { type: "string" },
       tap: { type: "string", multiple: true, default: [] },
+      previews: { type: "string" },
     },
   });
   const { gallery } = values;
   const [route = gallery ?? ""] = positionals;
-  if (!route) return console.log(USAGE);
+  const previews = values.previews === undefined ? [] : previewIds(values.previews);
+  if (!route && previews.length === 0) return console.log(USAGE);
   const params = JSON.parse(values.params);
   const as = values.as === "nobody" ? null : (values.as as "demo" | "newcomer");
 
@@ -35,15 +39,23 @@ async function look() {
 
   async function takePicture(device: "phone" | "tablet", theme: "light" | "dark") {
     const person = await stage.open({ device, theme, as, gallery, language: values.language });
+    async function keep(name: string) {
+      const path = `pictures/${name}-${device}-${theme}.png`;
+      await person.page.screenshot({ path });
+      console.log(path);
+    }
+    for (const id of previews) {
+      await openPreview(person, id);
+      await keep(id);
+    }
+    if (!route) return;
     if (as && !gallery) await person.open(route, params);
     await settle(person);
     for (const label of values.tap) {
       await person.tap(label);
       await settle(person);
     }
-    const path = `pictures/${route.replace("/", "-")}-${device}-${theme}.png`;
-    await person.page.screenshot({ path });
-    console.log(path);
+    await keep(route.replace("/", "-"));
   }
 
   try {

@@ -3,7 +3,6 @@ import type { RootRoutes } from "@/routes";
 import { latePart } from "@/ui/latePart";
 import { header } from "./header";
 import { lateScreen } from "./lateScreen";
-import { PlaceholderScreen } from "./PlaceholderScreen";
 import type { ScreenRoute } from "./screens";
 
 // The one door to what only developers need. A build for learners has nothing behind it: `metro.config.js`.
@@ -44,7 +43,13 @@ export const developerRoutes: Record<DeveloperRoute, ScreenRoute> = {
     ),
     options: header("控件排版回归"),
   },
-  DebugVoiceUiPreview: { screen: PlaceholderScreen, options: header("语音 UI 状态预览") },
+  DebugVoiceUiPreview: {
+    screen: lateScreen(
+      () => import("@/features/devtools/voicePreview/DebugVoiceUiPreviewScreen"),
+      "DebugVoiceUiPreviewScreen",
+    ),
+    options: header("语音 UI 状态预览"),
+  },
   DebugCelebration: {
     screen: lateScreen(
       () => import("@/features/devtools/celebrations/DebugCelebrationScreen"),

@@ -11,6 +11,7 @@ import { developerRoutes } from "./developerTools";
 import { header } from "./header";
 import { lateScreen, loadAllScreens, type ScreenComponent } from "./lateScreen";
 import { PlaceholderScreen } from "./PlaceholderScreen";
+import { previewableScreens } from "./voicePreviews";
 
 interface Opening {
   route: RouteProp<RootRoutes>;
@@ -237,7 +238,7 @@ export const stacks: Record<
         title: "me_weekly_report",
       },
     }),
-    ...(IS_DEBUG_ENABLED && developerRoutes),
+    ...(IS_DEBUG_ENABLED && { ...developerRoutes, ...previewableScreens(appRoutes) }),
   },
 };
 

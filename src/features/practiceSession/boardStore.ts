@@ -12,6 +12,9 @@ export interface BoardQuestion {
   questionId: string;
   /** Only "multiple_choice" takes several answers. */
   questionType: string;
+  /** what it practises; nothing shows it */
+  category?: string;
+  topic?: string;
   /** Markdown */
   stem: string;
   options: BoardOption[];
@@ -32,6 +35,8 @@ export interface Blackboard {
   boardId?: string;
   title?: string;
   blocks?: BoardBlock[];
+  /** in milliseconds; nothing reads it */
+  updatedAt?: number;
 }
 
 interface BlackboardState {

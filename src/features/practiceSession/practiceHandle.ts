@@ -8,8 +8,8 @@ export const TEXT_INPUT_MAX_RUNES = 800;
 /** Whether the learner talks or types: "voice" or "text". */
 export const VOICE_INPUT_MODE_PREF_KEY = "corvane.practice.inputMode";
 
-/** What the tutor and the learner are at; empty when nothing is under way. */
-export type PracticeStage = "" | "LISTENING" | "STREAMING_STT" | "PROCESSING";
+/** What the tutor and the learner are at; empty when nothing is under way. Only a preview thinks and speaks. */
+export type PracticeStage = "" | "LISTENING" | "STREAMING_STT" | "PROCESSING" | "THINKING" | "SPEAKING";
 
 /** All that the screen of a chat draws. */
 export interface PracticeSessionState {

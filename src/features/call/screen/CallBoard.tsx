@@ -1,4 +1,5 @@
 import type { ComponentProps } from "react";
+import type { CelebrationPreview } from "@/features/call/celebration/createInCallCelebration";
 import { InCallCelebration } from "@/features/call/celebration/InCallCelebration";
 import { LearningPlanBoardSheet } from "@/features/call/plan/LearningPlanBoardSheet";
 import { ProjectorBoardDock } from "@/features/call/projector/ProjectorBoardDock";
@@ -12,10 +13,11 @@ interface CallBoardProps
   session: RealtimeSessionHandle;
   layout: AvatarCallLayout;
   projector: { width: number; height: number };
+  celebration?: CelebrationPreview;
 }
 
 /** What the tutor shows, and the plan that the two go through. */
-export function CallBoard({ session, layout, projector, ...board }: CallBoardProps) {
+export function CallBoard({ session, layout, projector, celebration, ...board }: CallBoardProps) {
   const { slides, newSlideEpoch, board: current } = useBlackboardStore();
   // Board and sheet get one and the same list: each takes what it has read out of the store.
   const { changeEvents, consumeChangeEventsThrough } = useLearningPlanStore();
@@ -49,7 +51,7 @@ export function CallBoard({ session, layout, projector, ...board }: CallBoardPro
         onClose={() => setPlanBoardOpen(false)}
         changes={changeEvents}
       />
-      <InCallCelebration />
+      <InCallCelebration preview={celebration} />
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { CelebrationPreview } from "@/features/call/celebration/createInCallCelebration";
 import { RealtimeControlDock } from "@/features/call/dock/RealtimeControlDock";
 import { useImmersiveLayout, VOICE_IMMERSIVE_LAYERS } from "@/features/call/immersiveLayout";
 import { useImmersiveIsDark, VoiceImmersivePaletteContext } from "@/features/call/immersivePalette";
@@ -29,10 +30,12 @@ interface CallViewProps {
   session: RealtimeSessionHandle;
   personaKey: string;
   params: NonNullable<RootRoutes["VoiceRealtime"]>;
+  /** Given when the call is a made-up one. */
+  celebration?: CelebrationPreview;
 }
 
 /** All that one sees of a call. */
-export function CallView({ session, personaKey, params }: CallViewProps) {
+export function CallView({ session, personaKey, params, celebration }: CallViewProps) {
   const { t } = useMobileCoreI18n();
   const palette = splitImmersivePalette(personaKey, useImmersiveIsDark());
   const insets = useSafeAreaInsets();
@@ -154,6 +157,7 @@ export function CallView({ session, personaKey, params }: CallViewProps) {
         </View>
         <CallBoard
           session={session}
+          celebration={celebration}
           layout={layout}
           projector={projector}
           textScale={textScale}

@@ -1,0 +1,31 @@
+import type { RouteProp } from "@react-navigation/native";
+import { useState } from "react";
+import type { RootRoutes } from "@/routes";
+import { lateScreen, type ScreenComponent } from "./lateScreen";
+
+const PracticePreview = lateScreen(
+  () => import("@/features/devtools/voicePreview/PracticePreviewScreen"),
+  "PracticePreviewScreen",
+);
+const RealtimePreview = lateScreen(
+  () => import("@/features/devtools/voicePreview/RealtimePreviewScreen"),
+  "RealtimePreviewScreen",
+);
+
+interface Opened {
+  route: RouteProp<RootRoutes, "VoicePractice" | "VoiceRealtime">;
+}
+
+/** Whether a screen shows a made-up state is decided when it opens. */
+const orPreview = (Screen: ScreenComponent, Preview: ScreenComponent) => (props: Opened) => {
+  const [isPreview] = useState(Boolean(props.route.params?.debugPreviewScenario));
+  return isPreview ? <Preview {...props} /> : <Screen {...props} />;
+};
+
+/** The screens of the chat and of the call, for developers who ask for one of their states. */
+export const previewableScreens = <Route extends { screen: ScreenComponent }>(
+  routes: Record<"VoicePractice" | "VoiceRealtime", Route>,
+) => ({
+  VoicePractice: { ...routes.VoicePractice, screen: orPreview(routes.VoicePractice.screen, PracticePreview) },
+  VoiceRealtime: { ...routes.VoiceRealtime, screen: orPreview(routes.VoiceRealtime.screen, RealtimePreview) },
+});
