@@ -249,7 +249,7 @@ function readLook(given: Record<string, unknown>): Partial<Look> {
     }
     look[name] = words;
   }
-  if (given.emblem !== undefined) look.emblem = text(given.emblem);
+  if (EMBLEMS.includes(String(given.emblem))) look.emblem = String(given.emblem);
   if (LANGUAGES.includes(String(given.languageCode))) look.languageCode = String(given.languageCode);
   return look;
 }

@@ -131,7 +131,7 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
           noXpHint={cheered.noXp}
           onClose={() => setCheered(undefined)}
           onSent={() => {
-            setCheered(undefined);
+            setCheered((now) => (now === cheered ? undefined : now));
             return reload();
           }}
         />

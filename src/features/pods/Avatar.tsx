@@ -1,5 +1,4 @@
-import { Image } from "expo-image";
-import { OceanAvatar } from "@/features/social/OceanAvatar";
+import { PersonPicture } from "@/features/social/PersonPicture";
 
 interface AvatarProps {
   name: string;
@@ -8,17 +7,6 @@ interface AvatarProps {
   seed: string;
 }
 
-const SIZE = 30;
-
-export const Avatar = ({ name, avatar, seed }: AvatarProps) =>
-  avatar ? (
-    <Image
-      source={avatar}
-      contentFit="cover"
-      accessible={false}
-      aria-hidden
-      style={{ width: SIZE, height: SIZE, borderRadius: SIZE / 2 }}
-    />
-  ) : (
-    <OceanAvatar size={SIZE} seed={seed.trim() || name || "guest"} />
-  );
+export const Avatar = ({ name, avatar, seed }: AvatarProps) => (
+  <PersonPicture avatar={avatar} seed={seed.trim() || name || "guest"} size={30} />
+);

@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { entryOf } from "@/services/entryOf";
 import { Lighthouse, Orvo, Shell, Starfish, Wave } from "./emblemDrawings";
 import { emblemColor, emblemShape } from "./emblems";
 import { Glyph, type GlyphName } from "./Glyph";
@@ -22,7 +23,7 @@ const SHAPE_GLYPHS: Partial<Record<string, GlyphName>> = {
 export function EmblemBadge({ emblem, size = 40 }: { emblem: string; size?: number }) {
   const { background, drawing } = emblemColor(emblem);
   const shape = emblemShape(emblem);
-  const Drawing = DRAWINGS[shape];
+  const Drawing = entryOf(DRAWINGS, shape);
   const inner = Math.round(size * 0.5);
   return (
     <View
@@ -39,7 +40,7 @@ export function EmblemBadge({ emblem, size = 40 }: { emblem: string; size?: numb
       {Drawing ? (
         <Drawing size={inner} color={drawing} />
       ) : (
-        <Glyph name={SHAPE_GLYPHS[shape] ?? "fish"} size={inner} color={drawing} />
+        <Glyph name={entryOf(SHAPE_GLYPHS, shape) ?? "fish"} size={inner} color={drawing} />
       )}
     </View>
   );

@@ -50,15 +50,17 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   const { keeper, summary, detail, podId, inbox, feedOptOut, ...state } = usePods(onUnavailable);
   const [dialog, setDialog] = useState<Dialog>();
   const close = () => setDialog(undefined);
+  /** For an answer that may come late: whatever was opened meanwhile stays. */
+  const finish = () => setDialog((now) => (now === dialog ? undefined : now));
   useRefetchOnFocus(keeper.refresh);
 
   /** Closes the dialog, and shows what has become of the pods: this one, where one is named. */
   const moveTo = (id?: Id) => {
-    close();
+    finish();
     return keeper.moveTo(id);
   };
   const update = () => {
-    close();
+    finish();
     return keeper.refresh();
   };
 

@@ -1,3 +1,5 @@
+import { entryOf } from "@/services/entryOf";
+
 const GREEN = { background: "#DCFCE7", drawing: "#059669" };
 
 const EMBLEM_BG: Partial<Record<string, typeof GREEN>> = {
@@ -20,6 +22,6 @@ export const DEFAULT_EMBLEM_OPTIONS = [
 ];
 
 /** The same in light and dark. */
-export const emblemColor = (emblem: string) => EMBLEM_BG[emblem.split(":")[1] ?? ""] ?? GREEN;
+export const emblemColor = (emblem: string) => entryOf(EMBLEM_BG, emblem.split(":")[1] ?? "") ?? GREEN;
 
 export const emblemShape = (emblem: string) => emblem.split(":")[0] ?? "";

@@ -1,3 +1,4 @@
+import { entryOf } from "@/services/entryOf";
 import type { GlyphName } from "./Glyph";
 
 /** What the server calls an icon, and the glyph that shows it. */
@@ -40,11 +41,11 @@ const EVENT_ICONS: Partial<Record<string, GlyphName>> = {
 
 const ANY_ICON = "star-four-points";
 
-export const stickerIconName = (key: string): GlyphName => STICKER_ICONS[key] ?? ANY_ICON;
+export const stickerIconName = (key: string): GlyphName => entryOf(STICKER_ICONS, key) ?? ANY_ICON;
 
 /** An icon that the server chose comes before the one of the event. */
 export const feedIconName = (eventType: string, icon?: string): GlyphName =>
-  STICKER_ICONS[icon ?? ""] ?? EVENT_ICONS[eventType] ?? ANY_ICON;
+  entryOf(STICKER_ICONS, icon ?? "") ?? entryOf(EVENT_ICONS, eventType) ?? ANY_ICON;
 
 interface FeedColor {
   background: string;
@@ -65,4 +66,4 @@ const FEED_COLOR: Partial<Record<string, FeedColor>> = {
   blue: { background: "#DBEAFE", glyph: "#2563EB" },
 };
 
-export const feedColor = (key?: string): FeedColor => FEED_COLOR[key ?? ""] ?? GRAY;
+export const feedColor = (key?: string): FeedColor => entryOf(FEED_COLOR, key ?? "") ?? GRAY;

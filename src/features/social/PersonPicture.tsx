@@ -14,6 +14,7 @@ export const PersonPicture = ({ avatar, seed, size }: PersonPictureProps) =>
     <Image
       source={avatar}
       accessible={false}
+      aria-hidden
       contentFit="cover"
       style={{ width: size, height: size, borderRadius: size / 2 }}
     />

@@ -90,6 +90,7 @@ test.each([
 test("the server's icon comes first, and its slogans where they fit", () => {
   expect(feedIconName("member_joined", "flame")).toBe("fire");
   expect(feedIconName("member_joined", "dragon")).toBe("account-plus");
+  expect(feedIconName("constructor", "toString")).toBe("star-four-points");
   const pools = [
     { locale: "en-US", slogans: ["Swim"] },
     { locale: "zh", slogans: [] },
