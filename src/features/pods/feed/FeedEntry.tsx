@@ -1,5 +1,6 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
+import { useState } from "react";
 import { StyleSheet, type TextStyle, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { CheerButton, CheeredMark } from "@/features/pods/CheerButton";
@@ -16,6 +17,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { isLearningFeedEvent } from "./feedGroups";
+import { REACTION_SIGNS, ReactionChip } from "./ReactionChip";
 
 interface FeedEntryProps {
   item: PodFeedItem;
@@ -30,8 +32,6 @@ interface FeedEntryProps {
   L: PodLabels;
 }
 
-const SIGNS = { heart: "❤️", fire: "🔥" };
-
 export function FeedEntry({
   item,
   iconOf,
@@ -44,9 +44,11 @@ export function FeedEntry({
 }: FeedEntryProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { eventType, actorUid, actorName, heartCount, fireCount, myReaction } = item;
+  const { eventType, actorUid, actorName, myReaction } = item;
   const color = feedColor(iconOf.iconColor);
-  const hasReactions = heartCount > 0 || fireCount > 0;
+  const [reactionBefore] = useState(myReaction);
+  const counts = { heart: item.heartCount, fire: item.fireCount };
+  const hasReactions = counts.heart > 0 || counts.fire > 0;
   const mate =
     isLearningFeedEvent(eventType) && actorUid !== ""
       ? members.find(({ uid, isMe }) => uid === actorUid && !isMe)
@@ -90,7 +92,7 @@ export function FeedEntry({
                 <AnalyticsPressable
                   key={kind}
                   accessibilityRole="button"
-                  accessibilityLabel={SIGNS[kind]}
+                  accessibilityLabel={REACTION_SIGNS[kind]}
                   hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
                   onPress={() => onReact(kind)}
                   style={dimsWhenPressed(styles.seed)}
@@ -103,22 +105,18 @@ export function FeedEntry({
         </View>
         {hasReactions || mate ? (
           <View style={styles.reactions}>
-            {heartCount > 0 ? (
-              <ReactionChip
-                kind="heart"
-                count={heartCount}
-                isMine={myReaction === "heart"}
-                onPress={() => onReact("heart")}
-              />
-            ) : null}
-            {fireCount > 0 ? (
-              <ReactionChip
-                kind="fire"
-                count={fireCount}
-                isMine={myReaction === "fire"}
-                onPress={() => onReact("fire")}
-              />
-            ) : null}
+            {(["heart", "fire"] as const).map((kind) =>
+              counts[kind] > 0 ? (
+                <ReactionChip
+                  key={kind}
+                  kind={kind}
+                  count={counts[kind]}
+                  isMine={myReaction === kind}
+                  isNew={myReaction !== reactionBefore}
+                  onPress={() => onReact(kind)}
+                />
+              ) : null,
+            )}
             {mate ? (
               <View style={styles.cheer}>
                 {mate.encouraged ? (
@@ -136,39 +134,6 @@ export function FeedEntry({
 }
 
 const inOnePiece = { whiteSpace: "nowrap" } as TextStyle;
-
-interface ReactionChipProps {
-  kind: Reaction;
-  count: number;
-  isMine: boolean;
-  onPress: () => void;
-}
-
-function ReactionChip({ kind, count, isMine, onPress }: ReactionChipProps) {
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
-  const mine = {
-    heart: { border: colors.pinkBorder, fill: colors.pinkSubtle, ink: "#DB2777" },
-    fire: { border: colors.warningBorder, fill: colors.warningSubtle, ink: colors.warningText },
-  }[kind];
-  const ink = isMine ? mine.ink : colors.textSecondary;
-  return (
-    <AnalyticsPressable
-      accessibilityRole="button"
-      accessibilityLabel={`${SIGNS[kind]} ${count}`}
-      accessibilityState={{ selected: isMine }}
-      hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
-      onPress={onPress}
-      style={dimsWhenPressed([
-        styles.chip,
-        isMine && { borderColor: mine.border, backgroundColor: mine.fill },
-      ])}
-    >
-      <Glyph name={kind} size={14} color={ink} filled={isMine} />
-      <ControlText style={[styles.count, { color: ink }]}>{count}</ControlText>
-    </AnalyticsPressable>
-  );
-}
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
@@ -204,15 +169,5 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: 14,
     },
     reactions: { minHeight: 28, flexDirection: "row", alignItems: "center", gap: spacing.sm },
-    chip: {
-      height: 28,
-      flexDirection: "row",
-      alignItems: "center",
-      gap: 5,
-      paddingHorizontal: 10,
-      borderWidth: 1,
-      borderColor: colors.border,
-      borderRadius: 14,
-    },
     cheer: { marginLeft: "auto" },
   });
