@@ -10,7 +10,6 @@ import { getRegion } from "@/services/region";
 import { developerRoutes } from "./developerTools";
 import { header } from "./header";
 import { lateScreen, loadAllScreens, type ScreenComponent } from "./lateScreen";
-import { PlaceholderScreen } from "./PlaceholderScreen";
 import { previewableScreens } from "./voicePreviews";
 
 interface Opening {
