@@ -22,6 +22,11 @@ export async function climbsTheLeagueOverAWeek(stage: Stage) {
   await mei.sees(/^Promoted to/);
   await mei.tap("Keep going");
   await mei.sees("Learn anything to join this week’s league");
+  await mei.tap("Start learning");
+  await mei.until(
+    "be back on Home",
+    async () => (await mei.routes()).map(({ name }) => name).join() === "Main",
+  );
   await learns();
   await comesBack("2027-03-08T12:00:00Z");
   await mei.sees("Gathering · you’re in the pool");

@@ -4,9 +4,9 @@ import { withoutRepeats } from "@/data/withoutRepeats";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import type { ThemeColors } from "@/theme/colors";
-import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useSideMargin } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
-import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
+import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { EmptyState } from "@/ui/EmptyState";
@@ -21,14 +21,11 @@ import { useXpLedger } from "./queries";
 export function CurrencyGuideScreen() {
   const { params } = useRoute<RouteProp<RootRoutes, "CurrencyGuide">>();
   const { t, locale } = useMobileCoreI18n();
-  const { isPhone, width } = useDeviceClass();
+  const paddingHorizontal = useSideMargin();
   const ledger = useXpLedger();
   const { isLoading, isLoadingError, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } =
     ledger;
   const items = withoutRepeats(ledger.data?.pages.flatMap((page) => page.items) ?? []);
-  const paddingHorizontal = isPhone
-    ? SCREEN_PADDING_H
-    : Math.max(SCREEN_PADDING_H, (width - LAYOUT_MAX_WIDTHS.generic) / 2);
 
   function loadMore() {
     if (hasNextPage && !isFetching) void fetchNextPage();

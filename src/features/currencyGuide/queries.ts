@@ -14,4 +14,5 @@ export const useXpLedger = () =>
       return loaded < total && items.length > 0 ? page + 1 : undefined;
     },
     gcTime: 0,
+    meta: { automaticError: false },
   });

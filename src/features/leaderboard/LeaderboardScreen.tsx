@@ -41,7 +41,8 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
   const [lastLanguage, setLastLanguage] = useState<string>();
   const [cheered, setCheered] = useState<Cheerable>();
   const [listHeight, setListHeight] = useState(PODIUM_HEIGHT);
-  const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, refresh } = useLeaderboard(selected);
+  const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, reloadAll, refresh } =
+    useLeaderboard(selected);
   const bar = useStickyBar();
   const shown = BOARDS.find(({ key }) => key === selected) ?? BOARDS[0];
   const step = (by: 1 | -1) => select(boardBeside(selected, by).key);
@@ -132,7 +133,7 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
           onClose={() => setCheered(undefined)}
           onSent={() => {
             setCheered((now) => (now === cheered ? undefined : now));
-            return reload();
+            return reloadAll();
           }}
         />
       )}

@@ -39,4 +39,12 @@ test("an answer belongs to the board it was asked for, and the board wanted by t
   rerender({ category: "weekly_xp" });
   expect(result.current).toMatchObject({ board: { learningLanguage: "first" }, isLoading: false });
   expect(ask).toHaveBeenCalledTimes(2);
+
+  // A cheer shows on every board.
+  await act(async () => {
+    void result.current.reloadAll();
+    answers.weekly_xp?.(boardOf("third"));
+  });
+  rerender({ category: "vocabulary" });
+  expect(ask.mock.calls.slice(2)).toEqual([["weekly_xp"], ["vocabulary"]]);
 });

@@ -78,6 +78,15 @@ export function useLeaderboard(category: LeaderboardCategory) {
     hasFailed: failedKey === key && !board,
     isLoading: isLoading || (!board && failedKey !== key),
     reload: () => load(true),
+    /** For what shows on every board: what is kept of the others is old from now on. */
+    reloadAll() {
+      keptBoards.setState(
+        (kept) =>
+          Object.fromEntries(Object.entries(kept).map(([key, board]) => [key, { ...board, fetchedAt: 0 }])),
+        true,
+      );
+      return load();
+    },
     refresh() {
       setIsRefreshing(true);
       void load(true);

@@ -1,4 +1,5 @@
 import { useNavigation } from "@react-navigation/native";
+import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import EyeOff from "lucide-react-native/icons/eye-off";
 import Fish from "lucide-react-native/icons/fish";
 import Hourglass from "lucide-react-native/icons/hourglass";
@@ -7,6 +8,7 @@ import Trophy from "lucide-react-native/icons/trophy";
 import Users from "lucide-react-native/icons/users";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { RootRoutes } from "@/routes";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
@@ -118,7 +120,7 @@ function Pool({ count, opensAt }: { count: number; opensAt: string }) {
 
 function Join() {
   const { t } = useMobileCoreI18n();
-  const navigation = useNavigation();
+  const { popTo } = useNavigation<NativeStackNavigationProp<RootRoutes, "League">>();
   return (
     <PhaseState
       icon={Fish}
@@ -129,7 +131,7 @@ function Join() {
     >
       <AppButton
         title={t("league_start_learning")}
-        onPress={() => navigation.navigate("Main")}
+        onPress={() => popTo("Main")}
         style={{ marginTop: 8 }}
         containerStyle={{ minWidth: 200, borderRadius: 26 }}
       />

@@ -26,7 +26,8 @@ import { useCountdown } from "./useCountdown";
 
 export function LeagueScreen() {
   const { t } = useMobileCoreI18n();
-  const { data: overview, error, isPending } = useLeagueOverview();
+  // Its failures are reported here, under a name of their own.
+  const { data: overview, error, isPending } = useLeagueOverview({ meta: { automaticError: false } });
 
   useEffect(() => {
     if (!error || overview) return;
@@ -76,7 +77,7 @@ function League({ league }: { league: OpenLeague }) {
         <TierCard
           my={my}
           season={seasonName}
-          countdown={week.endsAt ? weekEnd : undefined}
+          countdown={weekEnd.hms ? weekEnd : undefined}
           onShowTiers={sheets.showTiers}
         />
         <LeaguePhase

@@ -112,9 +112,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.xl,
     overflow: "hidden",
   },
-  top: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
+  // On the smallest phones the season goes below the name, where the creature leaves room for it.
+  top: { flexDirection: "row", flexWrap: "wrap", alignItems: "flex-start", gap: 12, rowGap: 8 },
   tile: { width: 44, height: 44, alignItems: "center", justifyContent: "center", borderRadius: 12 },
-  name: { flex: 1, gap: 3 },
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 112, gap: 3 },
   pill: { flexShrink: 0, paddingHorizontal: 10, paddingVertical: 5, borderRadius: radius.full },
   miles: { fontSize: 48, lineHeight: 54, fontWeight: "800", fontVariant: ["tabular-nums"] },
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },

@@ -4,14 +4,18 @@ import { queryKeys } from "@/data/queryKeys";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { ackLeagueSeason, ackLeagueSettlement, getLeagueOverview, setLeagueOptOut } from "./api";
 
-export const useLeagueOverview = (pace: { staleTime?: number; retry?: false } = {}) =>
+interface OverviewOptions {
+  staleTime?: number;
+  retry?: false;
+  meta?: { automaticError: false };
+}
+
+export const useLeagueOverview = (options: OverviewOptions = {}) =>
   useQuery({
     queryKey: queryKeys.league.overview,
     queryFn: getLeagueOverview,
     staleTime: 30_000,
-    // The screen reports its failures itself.
-    meta: { automaticError: false },
-    ...pace,
+    ...options,
   });
 
 const refresh = () => queryClient.invalidateQueries({ queryKey: queryKeys.league.overview });
