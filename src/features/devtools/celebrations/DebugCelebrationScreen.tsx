@@ -1,9 +1,13 @@
-import { useFocusEffect } from "@react-navigation/native";
-import ChevronRight from "lucide-react-native/icons/chevron-right";
+import { useFocusEffect, useNavigation } from "@react-navigation/native";
 import { useCallback } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useDevFlagsStore } from "@/features/devtools/flags";
 import { Segmented } from "@/features/devtools/menu/Segmented";
+import { ScenarioCard } from "@/features/devtools/voicePreview/ScenarioCard";
+import {
+  CELEBRATION_PREVIEW_CATEGORY_KEY,
+  VOICE_PREVIEW_CATEGORIES,
+} from "@/features/devtools/voicePreview/scenarios";
 import { showAlert } from "@/platform/alerts";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -14,6 +18,7 @@ import { Switch } from "@/ui/controls/Switch";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import {
+  launchCelebrationCallScenario,
   runCelebrationHomeScenario,
   stopCelebrationHomeScenario,
   useCelebrationDebugRunStore,
@@ -21,8 +26,13 @@ import {
 import { CELEBRATION_HOME_GROUPS } from "./homeScenarios";
 import { resetCelebrationDebugRecords } from "./records";
 
+const callScenarios = VOICE_PREVIEW_CATEGORIES.find(
+  ({ key }) => key === CELEBRATION_PREVIEW_CATEGORY_KEY,
+)?.scenarios;
+
 /** How this build celebrates, and every celebration at a tap. */
 export function DebugCelebrationScreen() {
+  const navigation = useNavigation();
   useFocusEffect(
     useCallback(() => {
       if (useCelebrationDebugRunStore.getState().active) stopCelebrationHomeScenario();
@@ -38,6 +48,15 @@ export function DebugCelebrationScreen() {
       <Section title="实验开关">
         <Flags />
       </Section>
+      {callScenarios && (
+        <Section title="通话中" hint="真实沉浸通话页 + 模拟计划推送。顶部浮标可同组切换、↻ 重播。">
+          <ScenarioCard
+            tag="通话"
+            scenarios={callScenarios}
+            onPress={(id) => launchCelebrationCallScenario(navigation, id)}
+          />
+        </Section>
+      )}
       {CELEBRATION_HOME_GROUPS.map(({ key, title, description, scenarios }) => (
         <Section key={key} title={title} hint={description}>
           <ScenarioCard tag="首页" scenarios={scenarios} onPress={runCelebrationHomeScenario} />
@@ -145,42 +164,9 @@ async function clearRecords() {
   );
 }
 
-interface ScenarioCardProps {
-  /** Where they play. */
-  tag: string;
-  scenarios: { id: string; title: string; description: string }[];
-  onPress: (id: string) => void;
-}
-
-function ScenarioCard({ tag, scenarios, onPress }: ScenarioCardProps) {
-  const { colors } = useTheme();
-  return (
-    <AppCard style={styles.rows}>
-      {scenarios.map(({ id, title, description }, index) => (
-        <SettingsItem
-          key={id}
-          title={title}
-          description={description}
-          showDivider={index > 0}
-          onPress={() => onPress(id)}
-          rightElement={
-            <View style={styles.leads}>
-              <Text size="xs" color="textTertiary">
-                {tag}
-              </Text>
-              <ChevronRight size={18} color={colors.textTertiary} />
-            </View>
-          }
-        />
-      ))}
-    </AppCard>
-  );
-}
-
 const SMALL_PRINT = { size: "xs", color: "textSecondary", lineFactor: 1.5 } as const;
 
 const styles = StyleSheet.create({
   page: { gap: spacing.lg, paddingTop: spacing.md, paddingBottom: spacing.xl },
   rows: { paddingVertical: spacing.xs },
-  leads: { flexDirection: "row", alignItems: "center", gap: spacing.xs },
 });

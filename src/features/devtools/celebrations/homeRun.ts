@@ -1,3 +1,4 @@
+import type { NavigationProp } from "@react-navigation/native";
 import { create } from "zustand";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
@@ -11,9 +12,10 @@ import {
   weeklyCardWeight,
 } from "@/features/celebrations/weeklyCard";
 import { useDevFlagsStore } from "@/features/devtools/flags";
+import { VOICE_PREVIEW_PARAM, VOICE_PREVIEW_ROUTES } from "@/features/devtools/voicePreview/scenarios";
 import type { GamificationToday } from "@/features/progress/todayApi";
 import { systemClock } from "@/platform/clock";
-import { navigationRef } from "@/routes";
+import { navigationRef, type RootRoutes } from "@/routes";
 import { type CelebrationHomeScript, findCelebrationHomeScenario } from "./homeScenarios";
 import { buildToday } from "./madeUpToday";
 import { WEEKLY_FIXTURES, weeklySummary } from "./madeUpWeeks";
@@ -151,6 +153,15 @@ export function stopCelebrationHomeScenario({ returnToDebug = false } = {}): voi
   }
   setState({ active: null });
   if (returnToDebug) returnToDebugScreen();
+}
+
+/** Plays a celebration in a call that is made up as well. */
+export function launchCelebrationCallScenario(
+  { navigate }: Pick<NavigationProp<RootRoutes>, "navigate">,
+  id: string,
+): void {
+  stopCelebrationHomeScenario();
+  navigate(VOICE_PREVIEW_ROUTES.realtime, { [VOICE_PREVIEW_PARAM]: id });
 }
 
 onSignOutCleanUp(() => {
