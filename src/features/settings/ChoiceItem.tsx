@@ -43,8 +43,8 @@ export function ChoiceItem({ title, description, showDivider, children, ...dropd
 
 const styles = StyleSheet.create({
   choice: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
-  dropdown: { width: 120, gap: 4, paddingHorizontal: 8 },
+  dropdown: { width: 128, gap: 4, paddingHorizontal: 8 },
   pressed: { opacity: 0.7 },
-  // So small that "Intermediate" fits in a line.
+  // So small that "Intermédiaire" fits in a line.
   value: { fontSize: 13 },
 });
