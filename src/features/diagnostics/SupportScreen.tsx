@@ -190,6 +190,14 @@ const createStyles = (colors: ThemeColors) =>
       borderTopWidth: StyleSheet.hairlineWidth,
       borderTopColor: colors.border,
     },
-    link: { flex: 1, minHeight: 52, alignItems: "center", justifyContent: "center" },
+    // Each takes the room that its name needs: side by side they may be long.
+    link: {
+      flexGrow: 1,
+      flexShrink: 1,
+      minHeight: 52,
+      alignItems: "center",
+      justifyContent: "center",
+      paddingHorizontal: spacing.sm,
+    },
     linkDivider: { width: StyleSheet.hairlineWidth, marginVertical: 14, backgroundColor: colors.border },
   });

@@ -47,7 +47,7 @@ function CompactCard({ chat }: { chat: RecentChat }) {
       footer={
         <>
           <MessageCircle size={13} color={colors.info} />
-          <Text color="gray600" numberOfLines={1} style={duoCardText.footer}>
+          <Text color="gray600" numberOfLines={2} style={duoCardText.footer}>
             {chat.title}
           </Text>
         </>

@@ -38,7 +38,7 @@ export function CardHead({ title, color, isLoading, pill, scrollY, collapse }: C
     <View onLayout={measure(setWidth, (layout) => layout.width)} style={styles.head}>
       <Animated.View style={[styles.group, { opacity: fade }]}>
         {color ? <View style={[styles.bar, { backgroundColor: color }]} /> : null}
-        <Text size="lg" weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+        <Text size="lg" weight="bold" numberOfLines={2} accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
       </Animated.View>
@@ -62,5 +62,5 @@ const createStyles = (_colors: ThemeColors) =>
     head: { minHeight: HEAD_HEIGHT, flexDirection: "row", alignItems: "center", gap: 10 },
     group: { flex: 1, flexDirection: "row", alignItems: "center", gap: 8 },
     bar: { width: 3, height: 18, borderRadius: 1.5 },
-    title: { flexShrink: 1, fontSize: 18 },
+    title: { flexShrink: 1, fontSize: 18, lineHeight: 22 },
   });

@@ -76,18 +76,18 @@ export function PackCard({ pack, index, isWide, isAligned, onPress }: PackCardPr
           {subtitle || t("wordsnap_library_desc")}
         </Text>
         <View style={styles.footer}>
-          <Fact icon={Layers} text={words} />
-          <Fact icon={Clock} text={t("wordsnap_pack_duration", { minutes })} />
-          {progress ? (
-            <Fact
-              icon={Trophy}
-              color="accentDark"
-              text={t("wordsnap_last_score", { correct: progress.lastCorrect, total: progress.lastTotal })}
-            />
-          ) : null}
-          <View style={styles.arrow}>
-            <ArrowRight size={18} color={colors.textPrimary} />
+          <View style={styles.facts}>
+            <Fact icon={Layers} text={words} />
+            <Fact icon={Clock} text={t("wordsnap_pack_duration", { minutes })} />
+            {progress ? (
+              <Fact
+                icon={Trophy}
+                color="accentDark"
+                text={t("wordsnap_last_score", { correct: progress.lastCorrect, total: progress.lastTotal })}
+              />
+            ) : null}
           </View>
+          <ArrowRight size={18} color={colors.textPrimary} />
         </View>
       </View>
     </AnalyticsPressable>
@@ -117,6 +117,7 @@ const styles = StyleSheet.create({
   band: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
   words: { padding: spacing.md, gap: 2 },
   footer: { flexDirection: "row", alignItems: "center", gap: 12, marginTop: spacing.sm },
-  fact: { flexDirection: "row", alignItems: "center", gap: 5, flexShrink: 1 },
-  arrow: { flex: 1, alignItems: "flex-end" },
+  // In long languages the last fact takes a line of its own.
+  facts: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: 12, rowGap: 4 },
+  fact: { flexDirection: "row", alignItems: "center", gap: 5 },
 });
