@@ -7,6 +7,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
+import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import type { WordSnapItem } from "./packs";
@@ -61,27 +62,28 @@ export function FeedbackView({ item, result, isLow }: FeedbackViewProps) {
           {t(look.text)}
         </Text>
       </View>
-      <View style={styles.heard}>
-        <Text size="sm" color="textSecondary">
-          {t("wordsnap_heard")}
-        </Text>
-        <Text weight="semibold">{rawText || t("wordsnap_no_speech")}</Text>
-      </View>
-      {correctionApplied ? (
-        <View style={styles.line}>
-          <Text size="sm" weight="semibold" color="successText">
-            {correctionOf(result)}
+      <View style={[styles.line, styles.heard]}>
+        <View style={styles.word}>
+          <Text size="sm" color="textSecondary">
+            {t("wordsnap_heard")}
           </Text>
-          <Text size="xxs" color="successText" style={styles.tag}>
-            {t("wordsnap_context_corrected")}
-          </Text>
+          <Text weight="semibold">{rawText || t("wordsnap_no_speech")}</Text>
         </View>
-      ) : null}
-      {pronunciationBand ? (
-        <Text size="sm" color={isClear ? "successText" : "warningText"}>
-          {t(isClear ? "wordsnap_pronunciation_clear" : "wordsnap_pronunciation_practice")}
-        </Text>
-      ) : null}
+        {correctionApplied ? (
+          <>
+            <Text size="sm" weight="semibold" color="successText">
+              {correctionOf(result)}
+            </Text>
+            <Tag tone="success" label={t("wordsnap_context_corrected")} />
+          </>
+        ) : null}
+        {pronunciationBand ? (
+          <Tag
+            tone={isClear ? "success" : "warning"}
+            label={t(isClear ? "wordsnap_pronunciation_clear" : "wordsnap_pronunciation_practice")}
+          />
+        ) : null}
+      </View>
       <View style={styles.rule} />
       <View style={styles.line}>
         <View style={styles.filling}>
@@ -117,15 +119,10 @@ const createStyles = (colors: ThemeColors) =>
     sticker: { position: "absolute", top: -30, right: -4, transform: [{ rotate: "6deg" }] },
     verdict: { flexDirection: "row", alignItems: "center", gap: spacing.sm, paddingRight: 78 },
     filling: { flex: 1 },
-    heard: { flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", gap: spacing.sm },
     line: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: spacing.sm },
-    tag: {
-      paddingVertical: 2,
-      paddingHorizontal: spacing.sm,
-      borderRadius: radius.full,
-      overflow: "hidden",
-      backgroundColor: colors.successSubtle,
-    },
+    // Whatever is told of the word stands beside it, as long as there is room.
+    heard: { alignItems: "flex-end" },
+    word: { maxWidth: "100%" },
     rule: { height: StyleSheet.hairlineWidth, marginVertical: spacing.xs, backgroundColor: colors.border },
     answer: { fontSize: 26, lineHeight: 36 },
     otherAnswer: { fontSize: 18, lineHeight: 26 },

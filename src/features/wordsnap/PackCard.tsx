@@ -19,6 +19,8 @@ const BANDS = ["accentSubtle", "warningSubtle", "infoSubtle", "pinkSubtle", "pur
 const TURNS = [-7, 4, -3, 6, -5];
 const SHIFTS = [3, -2, 2, -3, 3];
 
+const previewOf = (value = "") => ({ imageUrl: value.startsWith("http") ? value : undefined, emoji: value });
+
 interface PackCardProps {
   pack: WordSnapPackCard;
   /** its place in the list, from 0 */
@@ -49,16 +51,9 @@ export function PackCard({ pack, index, isWide, isAligned, onPress }: PackCardPr
           { height: isWide ? 124 : 84, gap: isWide ? 10 : 14, backgroundColor: isDark ? `${band}B3` : band },
         ]}
       >
-        {preview.slice(0, TURNS.length).map((value, place) => (
-          <Snapshot
-            key={value}
-            size={48}
-            padding={4}
-            radius={13}
-            turn={TURNS[place]}
-            style={{ top: SHIFTS[place] }}
-          >
-            <Picture value={value} imageSize={40} emojiSize={31} />
+        {TURNS.slice(0, preview.length).map((turn, place) => (
+          <Snapshot key={turn} size={48} padding={4} radius={13} turn={turn} style={{ top: SHIFTS[place] }}>
+            <Picture {...previewOf(preview[place])} imageSize={40} emojiSize={31} />
           </Snapshot>
         ))}
       </View>

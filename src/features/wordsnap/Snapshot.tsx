@@ -43,25 +43,26 @@ export function Snapshot({ size, padding, radius, turn = 0, style, children }: S
 }
 
 interface PictureProps {
-  /** The address of a picture, or an emoji. */
-  value: string;
+  imageUrl?: string;
+  /** where there is no picture */
+  emoji: string;
   imageSize: number;
   emojiSize: number;
   label?: string;
 }
 
-export function Picture({ value, imageSize, emojiSize, label }: PictureProps) {
+export function Picture({ imageUrl, emoji, imageSize, emojiSize, label }: PictureProps) {
   const name = label ? { accessible: true, accessibilityLabel: label } : { "aria-hidden": true };
-  return value.startsWith("http") ? (
+  return imageUrl ? (
     <Image
-      source={value}
+      source={imageUrl}
       contentFit="contain"
       {...name}
       style={{ width: imageSize, height: imageSize, borderRadius: imageSize / 5 }}
     />
   ) : (
     <Text {...name} accessibilityRole="image" style={{ fontSize: emojiSize, lineHeight: emojiSize * 1.25 }}>
-      {value}
+      {emoji}
     </Text>
   );
 }
@@ -79,5 +80,5 @@ interface WordSnapVisualProps {
 
 /** What the word looks like. */
 export const WordSnapVisual = ({ item: { imageUrl, emoji, zhHint }, size }: WordSnapVisualProps) => (
-  <Picture value={imageUrl ?? emoji} label={zhHint} {...SIZES[size]} />
+  <Picture imageUrl={imageUrl} emoji={emoji} label={zhHint} {...SIZES[size]} />
 );
