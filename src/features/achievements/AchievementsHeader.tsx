@@ -99,7 +99,7 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
       alignItems: "center",
       justifyContent: "center",
-      paddingHorizontal: spacing.sm,
+      paddingHorizontal: spacing.xs,
       borderRadius: MIN_TOUCH_SIZE / 2,
     },
     selected: { backgroundColor: colors.achievementsSegActiveBg },

@@ -107,6 +107,7 @@ export function TierCard({ my, season, countdown, onShowTiers }: TierCardProps) 
 const styles = StyleSheet.create({
   card: {
     minHeight: 210,
+    gap: spacing.sm,
     justifyContent: "space-between",
     padding: spacing.md,
     borderRadius: radius.xl,

@@ -120,7 +120,7 @@ const createStyles = (colors: ThemeColors) =>
       borderColor: "transparent",
     },
     current: { borderColor: colors.accent },
-    name: { flexDirection: "row", alignItems: "center", gap: 6 },
+    name: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 6, rowGap: 2 },
     tag: {
       flexShrink: 0,
       paddingHorizontal: 7,
