@@ -8,5 +8,6 @@ export async function readsAnArticle(mei: Person, id: number, lastWord: string) 
   await mei.swipe([0.5, 0.8], [0.5, 0.2]);
   await mei.tap("Complete Reading");
   await mei.tap("OK");
-  await mei.tap("Today");
+  // Back on Home, a celebration may lie over everything at once.
+  await mei.seesNo("Complete Reading");
 }
