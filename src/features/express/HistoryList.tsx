@@ -102,11 +102,16 @@ function HistoryRow({ material, deleting, onDelete, onPress }: HistoryRowProps) 
   const styles = useThemedStyles(createStyles);
   const { icon: Icon } = sourceLook(material.source);
   const meta = buildMeta(material, Date.now(), locale, t);
-  const askToDelete = () =>
+  const askToDelete = (close: () => void) => {
+    const confirm = () => {
+      close();
+      onDelete(material.id);
+    };
     showAlert(t("express_delete_confirm"), undefined, [
-      { text: t("settings_cancel"), style: "cancel" },
-      { text: t("express_delete"), style: "destructive", onPress: () => onDelete(material.id) },
+      { text: t("settings_cancel"), style: "cancel", onPress: close },
+      { text: t("express_delete"), style: "destructive", onPress: confirm },
     ]);
+  };
   const remove = {
     label: t("express_delete"),
     color: "transparent",
@@ -116,6 +121,7 @@ function HistoryRow({ material, deleting, onDelete, onPress }: HistoryRowProps) 
         <ControlText style={styles.deleteLabel}>{t("express_delete")}</ControlText>
       </View>
     ),
+    staysOpen: true,
     onPress: askToDelete,
   };
   return (
@@ -123,6 +129,8 @@ function HistoryRow({ material, deleting, onDelete, onPress }: HistoryRowProps) 
       actions={deleting ? [] : [remove]}
       actionWidth={88}
       actionHeight={ROW_HEIGHT}
+      friction={2}
+      threshold={40}
       style={styles.swipe}
     >
       <AnalyticsPressable

@@ -51,6 +51,7 @@ export function useDeleteExpressMaterialMutation() {
       return id;
     },
     meta: { automaticError: true, reportingOperation: "delete_express_material" },
-    onSuccess: () => void queryClient.invalidateQueries({ queryKey: queryKeys.express.all }),
+    // Pending until the new list is there: until then the old one still shows the text.
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: queryKeys.express.all }),
   });
 }

@@ -9,7 +9,9 @@ export interface SwipeAction {
   label: string;
   color: string;
   icon: ReactNode;
-  onPress: () => void;
+  /** The line stays open until `onPress` closes it: for an action that asks something first. */
+  staysOpen?: boolean;
+  onPress: (close: () => void) => void;
 }
 
 interface SwipeRowProps {
@@ -18,14 +20,16 @@ interface SwipeRowProps {
   /** of each button */
   actionWidth?: number;
   actionHeight?: number;
+  /** How many times further than the line the finger goes. */
+  friction?: number;
+  /** So far the finger has to go for the line to stay open. */
+  threshold?: number;
   style?: StyleProp<ViewStyle>;
   /** The line needs a background, or the actions would show through. */
   children: ReactNode;
 }
 
 const GAP = 8;
-/** So far the line has to be drawn to stay open. */
-const FAR_ENOUGH = 36;
 /** A finger that goes less aside, or more up or down, wants to scroll. */
 const SLACK = 8;
 
@@ -33,54 +37,74 @@ const SLACK = 8;
  * A line with actions that a swipe to the left reveals. The focus of the keyboard opens it as well, and so does a
  * mouse that rests on it.
  */
-export function SwipeRow({ actions, actionWidth = 50, actionHeight = 40, style, children }: SwipeRowProps) {
+export function SwipeRow({
+  actions,
+  actionWidth = 50,
+  actionHeight = 40,
+  friction = 1,
+  threshold = 36,
+  style,
+  children,
+}: SwipeRowProps) {
   const width = actions.length * (actionWidth + GAP);
   const shift = useAnimatedValue(0);
-  const latestWidth = useLatest(width);
+  const latest = useLatest({ width, friction, threshold });
   const [swipe] = useState(() => {
     let rest = 0;
+    let isAsking = false;
     const settle = (open: boolean) => {
-      rest = open ? -latestWidth.current : 0;
+      isAsking = false;
+      rest = open ? -latest.current.width : 0;
       spring(shift, { toValue: rest, bounciness: 0, speed: 20 }).start();
     };
     const responder = PanResponder.create({
       onMoveShouldSetPanResponder: (_event, { dx, dy }) =>
-        latestWidth.current > 0 && Math.abs(dx) > SLACK && Math.abs(dx) > 1.5 * Math.abs(dy),
+        latest.current.width > 0 && Math.abs(dx) > SLACK && Math.abs(dx) > 1.5 * Math.abs(dy),
       onPanResponderTerminationRequest: () => false,
       onPanResponderMove: (_event, { dx }) =>
-        shift.setValue(Math.min(0, Math.max(-latestWidth.current, rest + dx))),
-      onPanResponderRelease: (_event, { dx }) => settle(rest === 0 ? dx < -FAR_ENOUGH : dx < FAR_ENOUGH),
+        shift.setValue(Math.min(0, Math.max(-latest.current.width, rest + dx / latest.current.friction))),
+      onPanResponderRelease: (_event, { dx }) =>
+        settle(dx < (rest === 0 ? -latest.current.threshold : latest.current.threshold)),
       onPanResponderTerminate: () => settle(rest !== 0),
     });
-    return { settle, handlers: responder.panHandlers };
+    return {
+      handlers: responder.panHandlers,
+      /** Opens and closes with the mouse and the focus, which a question takes away without an answer. */
+      follow(open: boolean) {
+        if (!isAsking) settle(open);
+      },
+      press({ staysOpen = false, onPress }: SwipeAction) {
+        settle(staysOpen);
+        isAsking = staysOpen;
+        onPress(() => settle(false));
+      },
+    };
   });
 
   if (actions.length === 0) return <View style={style}>{children}</View>;
   return (
     <View
       style={[styles.row, style]}
-      onPointerEnter={({ nativeEvent }) => nativeEvent.pointerType === "mouse" && swipe.settle(true)}
-      onPointerLeave={({ nativeEvent }) => nativeEvent.pointerType === "mouse" && swipe.settle(false)}
+      onPointerEnter={({ nativeEvent }) => nativeEvent.pointerType === "mouse" && swipe.follow(true)}
+      onPointerLeave={({ nativeEvent }) => nativeEvent.pointerType === "mouse" && swipe.follow(false)}
       {...swipe.handlers}
     >
       <View style={[styles.actions, { width }]}>
-        {actions.map(({ label, color, icon, onPress }) => (
+        {actions.map((action) => (
           <AnalyticsPressable
-            key={label}
+            key={action.label}
             accessibilityRole="button"
-            accessibilityLabel={label}
-            onFocus={() => swipe.settle(true)}
-            onBlur={() => swipe.settle(false)}
-            onPress={() => {
-              swipe.settle(false);
-              onPress();
-            }}
+            accessibilityLabel={action.label}
+            {...keyboardFocusOnly}
+            onFocus={() => swipe.follow(true)}
+            onBlur={() => swipe.follow(false)}
+            onPress={() => swipe.press(action)}
             style={dimsWhenPressed([
               styles.action,
-              { width: actionWidth, height: actionHeight, backgroundColor: color },
+              { width: actionWidth, height: actionHeight, backgroundColor: action.color },
             ])}
           >
-            {icon}
+            {action.icon}
           </AnalyticsPressable>
         ))}
       </View>
@@ -88,6 +112,9 @@ export function SwipeRow({ actions, actionWidth = 50, actionHeight = 40, style, 
     </View>
   );
 }
+
+/** A browser's dialog gives the focus back when it closes, which would open the line again after a tap. */
+const keyboardFocusOnly = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 
 const styles = StyleSheet.create({
   // Browsers leave what goes aside to the line.
