@@ -55,10 +55,11 @@ export function DiagnosisPanel({ diagnosis }: { diagnosis: ExpressDiagnosis }) {
           {issues.length > 0 ? (
             <View style={styles.issues}>
               <Label>{t("express_diagnosis_issues_label")}</Label>
-              {issues.map(({ type, note }) => {
+              {issues.map(({ type, note }, place) => {
                 const { label, variant } = ISSUES[type] ?? NATURALNESS;
                 return (
-                  <View key={note} style={styles.issue}>
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two notes can be alike, and they never move
+                  <View key={place} style={styles.issue}>
                     <Badge text={t(label)} variant={variant} />
                     <Text size="sm" lineFactor={1.5}>
                       {note}
@@ -73,8 +74,9 @@ export function DiagnosisPanel({ diagnosis }: { diagnosis: ExpressDiagnosis }) {
               <Label>{t("express_diagnosis_improvements_label")}</Label>
               <View style={styles.improvements}>
                 <View style={styles.points}>
-                  {improvements.map((improvement) => (
-                    <Text key={improvement} size="sm" lineFactor={1.5}>{`• ${improvement}`}</Text>
+                  {improvements.map((improvement, place) => (
+                    // biome-ignore lint/suspicious/noArrayIndexKey: as above
+                    <Text key={place} size="sm" lineFactor={1.5}>{`• ${improvement}`}</Text>
                   ))}
                 </View>
                 <OrvoPicture name="boat" size={76} />

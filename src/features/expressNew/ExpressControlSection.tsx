@@ -70,7 +70,7 @@ export function ExpressControlSection(props: ExpressControlSectionProps) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: { borderRadius: radius.lg, borderCurve: "continuous", backgroundColor: colors.surface },
-    disabled: { opacity: 0.5, pointerEvents: "none" },
+    disabled: { opacity: 0.5 },
     header: {
       minHeight: 64,
       flexDirection: "row",
@@ -81,5 +81,5 @@ const createStyles = (colors: ThemeColors) =>
     },
     texts: { flex: 1, gap: 2 },
     body: { gap: 10, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
-    chips: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
+    chips: { flexDirection: "row", flexWrap: "wrap", gap: spacing.xs },
   });

@@ -47,6 +47,7 @@ export function GenerationOptions({ choices, disabled }: GenerationOptionsProps)
             key={key}
             label={t(chipKey)}
             active={key === cefrLevel}
+            disabled={disabled}
             onPress={() => change({ cefrLevel: key })}
           />
         ))}
@@ -61,6 +62,7 @@ export function GenerationOptions({ choices, disabled }: GenerationOptionsProps)
             key={key}
             label={t(`express_length_${key}`)}
             active={key === lengthKey}
+            disabled={disabled}
             onPress={() => change({ lengthKey: key })}
           />
         ))}
@@ -86,7 +88,13 @@ export function RegisterSelector({ value, onChange, disabled }: SelectorProps<Ex
       disabled={disabled}
     >
       {EXPRESS_REGISTER_DESCRIPTORS.map(({ key, chipKey }) => (
-        <Chip key={key} label={t(chipKey)} active={key === value} onPress={() => onChange(key)} />
+        <Chip
+          key={key}
+          label={t(chipKey)}
+          active={key === value}
+          disabled={disabled}
+          onPress={() => onChange(key)}
+        />
       ))}
     </ExpressControlSection>
   );

@@ -12,16 +12,19 @@ interface ChipProps {
   active: boolean;
   /** Whether others of the row stay chosen besides it. */
   many?: boolean;
+  /** It looks the same: the row fades as a whole. */
+  disabled?: boolean;
   onPress: () => void;
 }
 
 /** One choice out of a row of them. */
-export function Chip({ label, active, many = false, onPress }: ChipProps) {
+export function Chip({ label, active, many = false, disabled = false, onPress }: ChipProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <AnalyticsPressable
       accessibilityRole={many ? "checkbox" : "radio"}
-      accessibilityState={{ checked: active }}
+      accessibilityState={{ checked: active, disabled }}
+      disabled={disabled}
       hitSlop={HIT_SLOP_ICON_36}
       onPress={onPress}
       style={dimsWhenPressed([styles.chip, active && styles.active])}
@@ -38,11 +41,13 @@ const createStyles = (colors: ThemeColors) =>
     chip: {
       minHeight: 36,
       justifyContent: "center",
-      paddingHorizontal: 12,
+      paddingHorizontal: 11,
+      borderWidth: 1,
+      borderColor: colors.controlFillBorder,
       borderRadius: radius.full,
       backgroundColor: colors.controlFill,
     },
-    active: { backgroundColor: colors.accent },
+    active: { borderColor: colors.accent, backgroundColor: colors.accent },
     label: {
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.medium,
