@@ -6,6 +6,7 @@ import { seedPods } from "./pods/podSeed";
 import { seedProgress } from "./progress/progressSeed";
 import { changeSettings } from "./settings/settings";
 import { seedShowReading } from "./shows/readingShows";
+import { seedShowSpeaking } from "./shows/speakingShows";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedWords } from "./words/wordSeed";
@@ -48,6 +49,7 @@ function tellPast(world: World, account: Account) {
   seedShelf(world, account);
   seedWords(world, account);
   seedShowReading(world, account);
+  seedShowSpeaking(account);
   seedProgress(world, account);
   seedTutors(world, account);
   seedInbox(world, account);

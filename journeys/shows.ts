@@ -47,7 +47,7 @@ export async function readsAnEpisodeOverTwoVisits(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.open("DramaReading", { filter: "tv_show" });
   await mei.tap(/^Somebody Lit the Lamp, .*In your plan · Not started$/);
-  await mei.tap("S01E03 Six Cats");
+  await mei.tap(/^S01E03 Six Cats/);
   await mei.sees("1 / 3");
   await mei.tap("Next page");
   await mei.sees("Eleven twenty.");
@@ -57,7 +57,7 @@ export async function readsAnEpisodeOverTwoVisits(stage: Stage) {
   await mei.open("DramaReading", { filter: "filter_reading" });
   await mei.tap(/^Somebody Lit the Lamp/);
   await mei.sees("2 / 3");
-  await mei.tap("S01E03 Six Cats");
+  await mei.tap(/^S01E03 Six Cats/);
   await mei.sees("Eleven twenty.");
 
   // A word of the episode, and one that only the dictionary knows.

@@ -75,11 +75,9 @@ test("a word that was looked up in an episode is kept with its line", async () =
 test("a show is being practised once the expressions of an episode were opened", async () => {
   const { get } = await openAsMei();
   const inChinese = { "x-corvane-ui-locale": "zh-CN" };
-  expect((await get(`${SPEAKING}/shows`, inChinese)).shows[0]).toMatchObject({
-    title: "19路夜班车",
-    doneUnits: 0,
-    totalUnits: 3,
-  });
+  const { shows } = await get(`${SPEAKING}/shows`, inChinese);
+  expect(shows[0]).toMatchObject({ title: "19路夜班车", doneUnits: 0, totalUnits: 3 });
+  expect(shows[2]).toMatchObject({ slug: "two-burners", doneUnits: 1, totalUnits: 3 });
   const { expressions } = await get(`${SPEAKING}/episodes/101/expressions?locale=en`);
   expect(expressions).toHaveLength(12);
   expect((await get(`${SPEAKING}/shows`)).shows[0].doneUnits).toBe(1);

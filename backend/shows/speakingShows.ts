@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { FastifyInstance } from "fastify";
+import { readPast } from "../past";
 import { origin } from "../replies";
 import { type Account, part, type World } from "../world";
 import { type Episode, findEpisode, findShow, hasTranslations, shelves, titled } from "./corpus";
@@ -10,6 +11,10 @@ const COVERS = join(__dirname, "../content/shows/covers");
 /** The episodes whose expressions an account has opened. Nothing tells which of them it has practised. */
 const openedBy = (account: Account) =>
   part<{ episodes: number[] }>(account, "speaking", () => ({ episodes: [] }));
+
+export function seedShowSpeaking(account: Account) {
+  openedBy(account).episodes.push(...readPast("mei").spokenEpisodes);
+}
 
 const expressionCount = ({ expressions = [] }: Episode) => expressions.length;
 

@@ -11,6 +11,7 @@ import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/controls/AppButton";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import type { ReadingVocabEntry } from "./api";
 import { addEncounter, type EpisodeOfShow } from "./vocabulary";
@@ -28,6 +29,7 @@ export function AddWordButton({ entry, place }: AddWordButtonProps) {
   const queryClient = useQueryClient();
   const [isAdded, setIsAdded] = useState(false);
   const [isAdding, run] = useOneAtATime();
+  const isOpen = useIsOpen();
 
   async function add() {
     const report = {
@@ -44,7 +46,7 @@ export function AddWordButton({ entry, place }: AddWordButtonProps) {
       setIsAdded(true);
       refreshWords(queryClient);
     } catch {
-      showAlert(t("drama_word_add_failed"));
+      if (isOpen.current) showAlert(t("drama_word_add_failed"));
     }
   }
 

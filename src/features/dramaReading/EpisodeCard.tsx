@@ -27,11 +27,13 @@ export function EpisodeCard({ episode, wordCount, onPress, onPreview }: EpisodeC
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { code, title, status } = episode;
+  const progress = useProgress(episode);
+  const newWords = wordCount > 0 ? t("drama_ep_vocab_chip", { count: wordCount }) : "";
   return (
     <View style={[styles.card, status === "reading" && styles.current]}>
       <AnalyticsPressable
         accessibilityRole="button"
-        accessibilityLabel={`${code} ${title}`}
+        accessibilityLabel={[`${code} ${title}`, progress, newWords].filter(Boolean).join(", ")}
         onPress={onPress}
         style={dimsWhenPressed(styles.opener)}
       >
@@ -50,12 +52,12 @@ export function EpisodeCard({ episode, wordCount, onPress, onPreview }: EpisodeC
           <ChevronRight size={20} color={colors.textTertiary} />
         </View>
         <View style={styles.chips}>
-          <StatusChip {...episode} />
-          {wordCount > 0 ? (
+          {progress ? <ProgressChip isRead={status === "read"} progress={progress} /> : null}
+          {newWords ? (
             <View style={[styles.chip, { backgroundColor: colors.controlFill }]}>
               <View style={styles.dot} />
               <Text size="xs" color="textSecondary">
-                {t("drama_ep_vocab_chip", { count: wordCount })}
+                {newWords}
               </Text>
             </View>
           ) : null}
@@ -75,26 +77,23 @@ export function EpisodeCard({ episode, wordCount, onPress, onPreview }: EpisodeC
   );
 }
 
-function StatusChip({ status, format, lineCount = 0, lastLineIndex = 0 }: ReadingEpisodeStub) {
+/** Empty until it is begun. */
+function useProgress({ status, format, lineCount = 0, lastLineIndex = 0 }: ReadingEpisodeStub): string {
   const { t } = useMobileCoreI18n();
+  if (status === "unread") return "";
+  if (status === "read") return t("drama_finished");
+  const cur = pagesTurnedOf(format, lineCount, lastLineIndex);
+  return t("drama_page_indicator", { cur, total: pageCountOf(format, lineCount) });
+}
+
+function ProgressChip({ isRead, progress }: { isRead: boolean; progress: string }) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  if (status === "unread") return null;
-  if (status === "read") {
-    return (
-      <View style={[styles.chip, { backgroundColor: colors.accentSubtle }]}>
-        <CircleCheck size={14} color={colors.accentDark} />
-        <Text size="xs" weight="semibold" color="accentDark">
-          {t("drama_finished")}
-        </Text>
-      </View>
-    );
-  }
-  const cur = pagesTurnedOf(format, lineCount, lastLineIndex);
   return (
-    <View style={[styles.chip, { backgroundColor: colors.infoSubtle }]}>
-      <Text size="xs" weight="semibold" color="infoText">
-        {t("drama_page_indicator", { cur, total: pageCountOf(format, lineCount) })}
+    <View style={[styles.chip, { backgroundColor: isRead ? colors.accentSubtle : colors.infoSubtle }]}>
+      {isRead ? <CircleCheck size={14} color={colors.accentDark} /> : null}
+      <Text size="xs" weight="semibold" color={isRead ? "accentDark" : "infoText"}>
+        {progress}
       </Text>
     </View>
   );

@@ -11,7 +11,6 @@ import { LexiconDropdown } from "./LexiconDropdown";
 import { SheetHeader } from "./SheetHeader";
 import { useEpisodeWords } from "./useEpisodeWords";
 import { VocabRow } from "./VocabRow";
-import { wordKeyOf } from "./vocabulary";
 
 interface EpisodeVocabModalProps {
   episode: ReadingEpisodeStub;
@@ -95,7 +94,7 @@ function Content({
               {`${t("drama_vocab_count", { count: words.length })} · ${t("drama_click_hint")}`}
             </Text>
             {words.map((entry) => {
-              const key = wordKeyOf(entry.word);
+              const key = entry.word.toLowerCase();
               return (
                 <VocabRow
                   key={key}

@@ -7,7 +7,7 @@ import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import type { ReadingVocabEntry } from "./api";
 import { SheetHeader } from "./SheetHeader";
 import { VocabRow } from "./VocabRow";
-import { type EpisodeOfShow, wordKeyOf } from "./vocabulary";
+import type { EpisodeOfShow } from "./vocabulary";
 
 interface PageWordsSheetProps {
   visible: boolean;
@@ -45,7 +45,7 @@ export function PageWordsSheet({
         ) : (
           words.map((entry) => (
             <VocabPanelRow
-              key={wordKeyOf(entry.word)}
+              key={entry.word.toLowerCase()}
               entry={entry}
               place={place}
               showsDefinitions={showsDefinitions}

@@ -61,7 +61,7 @@ export function LearnRow({ expression, isTicked, hidesTranslation, reader, onTog
           </View>
         </AnalyticsPressable>
         <View style={[styles.speak, !isTicked && styles.known]}>
-          <SpeakButton id={id} text={line} reader={reader} size={28} />
+          <SpeakButton id={id} text={line} reader={reader} size={28} ground="controlFill" />
         </View>
       </View>
       <View style={!isTicked && styles.known}>
@@ -111,7 +111,7 @@ function Context({ expression }: { expression: SpeakingExpression }) {
             {`“${foldedLine(line)}”`}
           </Text>
           <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.action}>
-            {" · "}
+            {"\u00a0· "}
             <Text size="xs" weight="semibold" color="accentDark">
               {t("speaking_context_tap")}
             </Text>

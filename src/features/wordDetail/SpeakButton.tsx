@@ -2,6 +2,7 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { hitSlopForSize } from "@/theme/touch";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
@@ -16,11 +17,20 @@ interface SpeakButtonProps {
   size?: number;
   /** The one button of the page that stands out. */
   filled?: boolean;
+  ground?: keyof ThemeColors;
   onPress?: () => void;
 }
 
 /** Reads a text of the page aloud. While one is about to be heard, the others wait. */
-export function SpeakButton({ id, text, reader, size = 36, filled = false, onPress }: SpeakButtonProps) {
+export function SpeakButton({
+  id,
+  text,
+  reader,
+  size = 36,
+  filled = false,
+  ground = filled ? "accent" : "accentSubtle",
+  onPress,
+}: SpeakButtonProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const isBusy = reader.speakingId === id;
@@ -40,7 +50,7 @@ export function SpeakButton({ id, text, reader, size = 36, filled = false, onPre
           width: size,
           height: size,
           borderRadius: size / 2,
-          backgroundColor: filled ? colors.accent : colors.accentSubtle,
+          backgroundColor: colors[ground],
         },
         isWaiting && styles.waiting,
       ])}
