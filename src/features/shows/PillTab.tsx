@@ -51,7 +51,7 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
       paddingHorizontal: spacing.md,
       borderRadius: radius.full,
-      backgroundColor: colors.surface,
+      backgroundColor: colors.controlFillPressed,
     },
     fill: { ...StyleSheet.absoluteFill, borderRadius: radius.full, backgroundColor: colors.accent },
     label: {

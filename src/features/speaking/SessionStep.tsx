@@ -32,7 +32,7 @@ export function SessionStep({ show, episode }: SessionStepProps) {
     <View style={styles.session}>
       <View
         accessibilityRole="tablist"
-        style={[styles.modes, { marginHorizontal: sideMargin, backgroundColor: colors.surface }]}
+        style={[styles.modes, { marginHorizontal: sideMargin, backgroundColor: colors.controlFillPressed }]}
       >
         {(["learn", "practice"] as const).map((one) => (
           <PillTab
