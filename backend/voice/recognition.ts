@@ -226,8 +226,8 @@ function judge(said: string, { expectedAnswer, accepts = [], answers = [] }: Hin
   const result = { text: said, rawText: said, resolvedText: said, correctionApplied: false };
   if (!expectedAnswer && answers.length === 0) return result;
   if (said === "") return { ...result, decision: "no_answer" };
-  const isSaid = (answer: string) =>
-    plain(answer) !== "" && plain(answer) === plain(said).replace(/^(it s )?((an?|the) )?/, "");
+  const bare = (text: string) => plain(text).replace(/^(it s )?((an?|the) )?/, "");
+  const isSaid = (answer: string) => bare(answer) !== "" && bare(answer) === bare(said);
   const match = answers.find((answer) => [answer.text, ...(answer.aliases ?? [])].some(isSaid));
   const isCorrect = match !== undefined || [expectedAnswer ?? "", ...accepts].some(isSaid);
   return {

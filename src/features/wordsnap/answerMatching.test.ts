@@ -1,4 +1,4 @@
-import { findExactWordSnapAnswer, normalizeWordSnapText } from "./answerMatching";
+import { findExactWordSnapAnswer, matchesWordSnapItem, normalizeWordSnapText } from "./answerMatching";
 import { wordOf } from "./scriptedVoice";
 
 test.each([
@@ -22,8 +22,9 @@ test("the whole answer has to be said, and nothing else; an alias stands for its
   const match = { answerKey: "sheep_key", text: "sheep" };
   expect(findExactWordSnapAnswer("A sheep.", sheep)).toEqual(match);
   expect(findExactWordSnapAnswer("the woolly one", sheep)).toEqual(match);
+  expect(matchesWordSnapItem("the woolly one", sheep)).toBe(true);
   for (const said of ["", "the", "I think sheep", "woolly", "ship"]) {
-    expect(findExactWordSnapAnswer(said, sheep)).toBeUndefined();
+    expect(matchesWordSnapItem(said, sheep)).toBe(false);
   }
   expect(findExactWordSnapAnswer("lamb", { answer: "sheep", accepts: ["lamb"], answers: [] })).toEqual({
     answerKey: "primary",

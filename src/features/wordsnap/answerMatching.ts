@@ -42,3 +42,9 @@ export function findExactWordSnapAnswer(
   );
   return match && { answerKey: match.answerKey, text: match.text };
 }
+
+export const matchesWordSnapItemExactly = (transcript: string, item: Answers): boolean =>
+  findExactWordSnapAnswer(transcript, item) !== undefined;
+
+/** Nothing looser counts. */
+export const matchesWordSnapItem = matchesWordSnapItemExactly;
