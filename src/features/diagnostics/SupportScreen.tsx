@@ -197,7 +197,7 @@ const createStyles = (colors: ThemeColors) =>
       minHeight: 52,
       alignItems: "center",
       justifyContent: "center",
-      paddingHorizontal: spacing.sm,
+      paddingHorizontal: spacing.xs,
     },
     linkDivider: { width: StyleSheet.hairlineWidth, marginVertical: 14, backgroundColor: colors.border },
   });
