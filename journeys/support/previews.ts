@@ -3,8 +3,10 @@ import { join } from "node:path";
 import type { Person } from "./person";
 
 const FOLDER = join(__dirname, "../../src/features/devtools/voicePreview");
-/** By then everything that a state plays has begun, and no call that ends is gone yet. */
+/** By then everything that a state plays has begun. */
 const PLAYED_MS = 2800;
+/** Soon after the end of a call its screen closes. */
+const ENDED_MS = 1500;
 
 /** What is photographed: the made-up states of the chat and of the call whose ids begin so. */
 export function previewIds(start: string): string[] {
@@ -28,7 +30,7 @@ export async function openPreview({ page }: Person, id: string) {
     },
     [route, id] as const,
   );
-  await page.waitForTimeout(PLAYED_MS);
+  await page.waitForTimeout(id.includes("hangup") ? ENDED_MS : PLAYED_MS);
 }
 
 interface Navigation {

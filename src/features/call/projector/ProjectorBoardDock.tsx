@@ -1,4 +1,4 @@
-import { memo, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { BlackboardOverlay } from "@/features/board/BlackboardOverlay";
@@ -43,8 +43,11 @@ interface ProjectorBoardDockProps extends Omit<PlanOnBoard, "plan"> {
   resize?: BoardResize;
 }
 
-/** A projector beside the dock, and the board that it throws over the lower part of the call. */
-export const ProjectorBoardDock = memo(function ProjectorBoardDock({
+/**
+ * A projector beside the dock, and the board that it throws over the lower part of the call. Not in a `memo`: there,
+ * React 19.2 leaves effect events with the values of the first draw, and no news of the plan would arrive.
+ */
+export function ProjectorBoardDock({
   slides,
   newSlideEpoch,
   currentBoardVisible,
@@ -215,7 +218,7 @@ export const ProjectorBoardDock = memo(function ProjectorBoardDock({
       )}
     </View>
   );
-});
+}
 
 const zoneStyle = StyleSheet.create({
   zone: {
