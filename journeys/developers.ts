@@ -1,32 +1,72 @@
 import type { Stage } from "./support/stage";
 
-export async function lookAtWhatOnlyTheyCanSee(stage: Stage) {
-  const path = "/api/front/gamification/v1/today";
-  await stage.control("POST", "faults", { path, status: 500, times: 1 });
-  const kai = await stage.open({ as: "demo" });
-  await kai.finds("Start the lesson");
-  await kai.open("Debug");
+export async function celebratesADayThatNobodyHasLived(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.sees("Reading");
+  await mei.open("Debug");
+  await mei.tap(/^完成庆祝调试/);
+  await mei.tap("再叠加 UI");
 
-  await kai.tap(/^错误日志/);
-  await kai.sees(/500/);
-  await kai.tap("Back");
+  // Whatever the app keeps on the device from now on.
+  const kept = await mei.page.evaluateHandle(() => {
+    const texts: string[] = [];
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function keep(key, text) {
+      if (key === "corvane-rq-cache") texts.push(text);
+      setItem.call(this, key, text);
+    };
+    return texts;
+  });
+  await mei.tap(/^完美一天 · 在首页/);
+  await mei.sees("预览 3/8");
+  await mei.sees("Ordering at a café");
+  await mei.sees("Perfect day!");
+  await mei.until("keep what the server has told", async () => (await kept.jsonValue()).length > 0);
+  await mei.tap("退出预览");
+  await mei.finds(/^清空「已庆祝」记录/);
+  await mei.seesNo("预览 3/8");
+  if ((await kept.jsonValue()).some((text) => text.includes("debug-celebration"))) {
+    throw new Error("The made-up day would be there at the next start.");
+  }
+  await mei.tap("Back");
+  await mei.sees("调试工具");
+  await mei.tap("Back");
+  await mei.sees("Reading");
+  await mei.seesNo("Ordering at a café");
+}
 
-  // A day that nobody lived shows on Home, and is kept nowhere.
-  await kai.tap(/^完成庆祝调试/);
-  await kai.tap(/完美一天/);
-  await kai.finds("收起预览浮标");
-  await kai.page.waitForTimeout(2500);
-  const kept = await kai.page.evaluate(() => JSON.stringify({ ...localStorage }));
-  if (kept.includes("__debugCelebration")) throw new Error("The made-up day is in the stored cache.");
-  await kai.tap("退出预览");
-  await kai.sees("实验开关");
-  await kai.tap("Back");
+export async function looksAtWhatOnlyDevelopersSee(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("Debug");
+  await stage.control("POST", "faults", { path: "/api/dev/voice/latest-session", status: 503, times: 1 });
+  await mei.tap(/^语音 Prompt 调试/);
+  await mei.sees("加载失败");
+  await mei.tap("刷新");
+  await mei.sees("提示词段落");
+  await mei.tap(/^persona/);
+  await mei.sees(/^Jasmine: /);
+  await mei.tap("Back");
 
-  await kai.tap(/^语音 UI 状态预览/);
-  await kai.tap(/^历史对话/);
-  await kai.sees(/^The lake was breathtaking/);
-  await kai.tap("下一个场景");
-  await kai.sees("加载更早历史");
-  await kai.tap("退出预览");
-  await kai.sees("沉浸通话浅色外观");
+  await mei.tap(/^错误日志/);
+  await mei.tap(/503 GET .*latest-session/);
+  await mei.sees(/"status": 503/);
+  await mei.tap("清空");
+  await mei.sees("确认清空所有错误日志？");
+  await mei.tap("清空");
+  await mei.sees("0 条");
+  await mei.tap("Back");
+
+  await mei.tap(/^即时推送测试/);
+  await mei.tap("发送（应用内）");
+  await mei.tap("Dismiss call");
+  await mei.sees("✓ 成功");
+  await mei.tap("Back");
+
+  await mei.tap(/^语音 UI 状态预览/);
+  await mei.tap(/^历史对话/);
+  await mei.sees(/^The lake was breathtaking/);
+  await mei.tap("下一个场景");
+  await mei.sees("加载更早历史");
+  await mei.tap("退出预览");
+  await mei.sees("沉浸通话浅色外观");
 }

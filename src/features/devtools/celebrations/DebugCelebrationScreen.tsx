@@ -2,8 +2,8 @@ import { useFocusEffect, useNavigation } from "@react-navigation/native";
 import { useCallback } from "react";
 import { StyleSheet } from "react-native";
 import { useDevFlagsStore } from "@/features/devtools/flags";
+import { ScenarioCard } from "@/features/devtools/menu/ScenarioCard";
 import { Segmented } from "@/features/devtools/menu/Segmented";
-import { ScenarioCard } from "@/features/devtools/voicePreview/ScenarioCard";
 import {
   CELEBRATION_PREVIEW_CATEGORY_KEY,
   VOICE_PREVIEW_CATEGORIES,
@@ -26,9 +26,7 @@ import {
 import { CELEBRATION_HOME_GROUPS } from "./homeScenarios";
 import { resetCelebrationDebugRecords } from "./records";
 
-const callScenarios = VOICE_PREVIEW_CATEGORIES.find(
-  ({ key }) => key === CELEBRATION_PREVIEW_CATEGORY_KEY,
-)?.scenarios;
+const IN_CALL = VOICE_PREVIEW_CATEGORIES.find(({ key }) => key === CELEBRATION_PREVIEW_CATEGORY_KEY);
 
 /** How this build celebrates, and every celebration at a tap. */
 export function DebugCelebrationScreen() {
@@ -48,15 +46,15 @@ export function DebugCelebrationScreen() {
       <Section title="实验开关">
         <Flags />
       </Section>
-      {callScenarios && (
+      {IN_CALL ? (
         <Section title="通话中" hint="真实沉浸通话页 + 模拟计划推送。顶部浮标可同组切换、↻ 重播。">
           <ScenarioCard
             tag="通话"
-            scenarios={callScenarios}
+            scenarios={IN_CALL.scenarios}
             onPress={(id) => launchCelebrationCallScenario(navigation, id)}
           />
         </Section>
-      )}
+      ) : null}
       {CELEBRATION_HOME_GROUPS.map(({ key, title, description, scenarios }) => (
         <Section key={key} title={title} hint={description}>
           <ScenarioCard tag="首页" scenarios={scenarios} onPress={runCelebrationHomeScenario} />

@@ -155,13 +155,13 @@ export function stopCelebrationHomeScenario({ returnToDebug = false } = {}): voi
   if (returnToDebug) returnToDebugScreen();
 }
 
-/** Plays a celebration in a call that is made up as well. */
+/** Plays a celebration in a call that nobody holds. */
 export function launchCelebrationCallScenario(
-  { navigate }: Pick<NavigationProp<RootRoutes>, "navigate">,
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate">,
   id: string,
 ): void {
   stopCelebrationHomeScenario();
-  navigate(VOICE_PREVIEW_ROUTES.realtime, { [VOICE_PREVIEW_PARAM]: id });
+  navigation.navigate(VOICE_PREVIEW_ROUTES.realtime, { [VOICE_PREVIEW_PARAM]: id });
 }
 
 onSignOutCleanUp(() => {

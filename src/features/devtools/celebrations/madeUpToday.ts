@@ -1,9 +1,8 @@
+import { CELEB_HOME_LESSON, CELEBRATION_PLAN_TITLE } from "@/features/devtools/voicePreview/celebrationPlan";
 import type { GamificationToday, TodayTask } from "@/features/progress/todayApi";
 import { localDayKey } from "@/services/localDay";
 import type { CelebrationTodaySpec } from "./homeScenarios";
 
-const PLAN_TITLE = "Travel English for Tokyo";
-const LESSON = { ordinal: 3, name: "Ordering at a café" };
 const PERFECT_XP = 20;
 
 /** A day as the server would tell it, around what is known of the real one. */
@@ -33,15 +32,15 @@ export function buildToday(
     {
       taskId: "debug-celebration-plan-lesson",
       type: "plan_lesson",
-      name: LESSON.name,
+      name: CELEB_HOME_LESSON.name,
       slot: "commit",
       position: "plan",
       target: 5,
       xp: 20,
       progress: lesson ? 5 : 2,
       ...state(lesson),
-      planTitle: PLAN_TITLE,
-      planLessonOrder: LESSON.ordinal,
+      planTitle: CELEBRATION_PLAN_TITLE,
+      planLessonOrder: CELEB_HOME_LESSON.ordinal,
       personaKey: realTask("plan_lesson")?.personaKey ?? "jasmine",
     },
     {

@@ -1,6 +1,7 @@
 import { StackActions, useNavigation } from "@react-navigation/native";
 import { StyleSheet } from "react-native";
 import { useDevFlagsStore } from "@/features/devtools/flags";
+import { ScenarioCard } from "@/features/devtools/menu/ScenarioCard";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Section } from "@/ui/controls/Section";
@@ -8,7 +9,6 @@ import { SettingsItem } from "@/ui/controls/SettingsItem";
 import { Switch } from "@/ui/controls/Switch";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
-import { ScenarioCard } from "./ScenarioCard";
 import { VOICE_PREVIEW_CATEGORIES, VOICE_PREVIEW_PARAM, VOICE_PREVIEW_ROUTES } from "./scenarios";
 
 const TAGS = { practice: "回合制", realtime: "沉浸" };
