@@ -52,3 +52,10 @@ it.each([
   expect(currentAlert()).toBe(answer === null ? alert : null);
   answerAlert(alert, alert.buttons[0]);
 });
+
+it("closes without an answer where it can be left", () => {
+  const onPress = jest.fn();
+  showAlert("Delete?", undefined, [{ text: "Cancel", style: "cancel", onPress }], { cancelable: true });
+  answerAlert(open());
+  expect([currentAlert(), onPress.mock.calls]).toEqual([null, []]);
+});

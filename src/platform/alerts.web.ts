@@ -1,8 +1,8 @@
-import type { AlertButton } from "./types";
+import type { AlertButton, AlertOptions } from "./types";
 
 export type { AlertButton };
 
-interface OpenAlert {
+interface OpenAlert extends AlertOptions {
   id: number;
   title: string;
   message?: string;
@@ -20,9 +20,14 @@ function change(next: readonly OpenAlert[]): void {
 }
 
 /** Browsers have no alert with buttons of their own, so they wait here for the alert host, one after the other. */
-export function showAlert(title: string, message?: string, buttons: AlertButton[] = []): void {
+export function showAlert(
+  title: string,
+  message?: string,
+  buttons: AlertButton[] = [],
+  options?: AlertOptions,
+): void {
   lastId += 1;
-  change([...queue, { id: lastId, title, message, buttons }]);
+  change([...queue, { id: lastId, title, message, buttons, ...options }]);
 }
 
 /** The alert to draw now; the same object until it is answered. */
@@ -35,15 +40,15 @@ export function onAlertChange(listener: () => void): () => void {
 
 /**
  * Closes the alert and runs the button. Without a button (Escape, the back key) the cancel button answers, or the
- * only one; an alert that offers a choice without a way out stays.
+ * only one; an alert that offers a choice without a way out stays. One that can be left closes without an answer.
  */
 export function answerAlert(alert: OpenAlert, button?: AlertButton): void {
   if (!queue.includes(alert)) return;
-  const answer =
-    button ??
-    alert.buttons.find(({ style }) => style === "cancel") ??
-    (alert.buttons.length === 1 ? alert.buttons[0] : undefined);
-  if (!answer && alert.buttons.length > 0) return;
+  const { buttons, cancelable } = alert;
+  const wayOut =
+    buttons.find(({ style }) => style === "cancel") ?? (buttons.length === 1 ? buttons[0] : undefined);
+  const answer = button ?? (cancelable ? undefined : wayOut);
+  if (!answer && !cancelable && buttons.length > 0) return;
   change(queue.filter((open) => open !== alert));
   answer?.onPress?.();
 }

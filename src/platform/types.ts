@@ -9,6 +9,11 @@ export interface AlertButton {
   onPress?: () => void;
 }
 
+export interface AlertOptions {
+  /** A tap beside it, or the back key, closes it without an answer. */
+  cancelable?: boolean;
+}
+
 /** What is not known is absent. */
 export interface DeviceFacts {
   isPhysicalDevice: boolean;

@@ -6,7 +6,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
+import { type AlertButton, showAlert } from "@/platform/alerts";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
@@ -107,10 +107,11 @@ function HistoryRow({ material, deleting, onDelete, onPress }: HistoryRowProps) 
       close();
       onDelete(material.id);
     };
-    showAlert(t("express_delete_confirm"), undefined, [
+    const answers: AlertButton[] = [
       { text: t("settings_cancel"), style: "cancel", onPress: close },
       { text: t("express_delete"), style: "destructive", onPress: confirm },
-    ]);
+    ];
+    showAlert(t("express_delete_confirm"), undefined, answers, { cancelable: true });
   };
   const remove = {
     label: t("express_delete"),

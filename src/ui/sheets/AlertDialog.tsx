@@ -12,6 +12,7 @@ interface AlertDialogProps {
   title: string;
   message?: string;
   buttons: AlertButton[];
+  cancelable?: boolean;
   /** Without a button when the dialog was left by Escape or the back key. */
   onAnswer: (button?: AlertButton) => void;
 }
@@ -20,10 +21,16 @@ interface AlertDialogProps {
 const fitInRow = (buttons: AlertButton[]) =>
   buttons.length === 2 && buttons.every(({ text }) => text.length <= 14);
 
-export function AlertDialog({ title, message, buttons, onAnswer }: AlertDialogProps) {
+export function AlertDialog({ title, message, buttons, cancelable, onAnswer }: AlertDialogProps) {
   const styles = useThemedStyles(createStyles);
   return (
-    <DialogCard animationType="none" title={title} onClose={() => onAnswer()} style={styles.card}>
+    <DialogCard
+      animationType="none"
+      title={title}
+      onClose={() => onAnswer()}
+      closesOutside={cancelable}
+      style={styles.card}
+    >
       <DialogText>
         <Text weight="semibold" align="center" lineFactor={1.4} accessibilityRole="header">
           {title}

@@ -14,6 +14,7 @@ export function AlertHost() {
       title={alert.title}
       message={alert.message}
       buttons={alert.buttons.length > 0 ? alert.buttons : [{ text: t("core_ok") }]}
+      cancelable={alert.cancelable}
       onAnswer={(button) => answerAlert(alert, button)}
     />
   ) : null;
