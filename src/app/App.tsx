@@ -2,7 +2,7 @@
 import "@/services/diagnostics/crashBootstrap";
 import "./bindings";
 // A link that opened the page may carry a token: this takes it out of the address, whoever asks for it later.
-import "@/platform/links";
+import "@/platform/outside/links";
 
 import { NavigationContainer, type NavigationState, type PartialState } from "@react-navigation/native";
 import { useEffect, useState } from "react";

@@ -3,7 +3,7 @@ import { useAuthStore } from "@/data/authStore";
 import { registerPushTokenIfNeeded } from "@/data/pushToken";
 import { useUserStore } from "@/data/userStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
-import { initialUrl } from "@/platform/links";
+import { initialUrl } from "@/platform/outside/links";
 import { whenIdle } from "@/platform/whenIdle";
 import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
 import {

@@ -1,4 +1,4 @@
-import type { ReceivedNotification } from "@/platform/notifications";
+import type { ReceivedNotification } from "@/platform/outside/notifications";
 import {
   consumePendingVoiceInvite,
   initializeNotificationRouter,
@@ -8,7 +8,7 @@ import {
 } from "./notificationRouter";
 
 const mockHandler = jest.fn();
-jest.mock("@/platform/notifications", () => ({
+jest.mock("@/platform/outside/notifications", () => ({
   DEFAULT_ACTION: "default",
   setNotificationHandler: (handler: unknown) => mockHandler(handler),
   registerNotificationCategory: async () => {},

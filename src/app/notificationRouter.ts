@@ -5,7 +5,7 @@ import {
   type ReceivedNotification,
   registerNotificationCategory,
   setNotificationHandler,
-} from "@/platform/notifications";
+} from "@/platform/outside/notifications";
 import { isRecord } from "@/services/isRecord";
 
 export interface VoiceInviteNotification {

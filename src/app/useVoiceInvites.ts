@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
-import { onNotificationReceived, onNotificationResponse } from "@/platform/notifications";
+import { onNotificationReceived, onNotificationResponse } from "@/platform/outside/notifications";
 import { navigationRef } from "@/routes";
 import { haptic } from "@/theme/haptics";
 import {

@@ -8,7 +8,7 @@ import {
 } from "@tanstack/react-query";
 import type { PersistQueryClientProviderProps } from "@tanstack/react-query-persist-client";
 import { onAppStateChange } from "@/platform/appState";
-import { onNetworkChange } from "@/platform/network";
+import { onNetworkChange } from "@/platform/outside/network";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { isCancelled, isHttpClientFailure } from "./http";

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import { onAppStateChange } from "@/platform/appState";
-import { openSystemSettings } from "@/platform/links";
+import { openSystemSettings } from "@/platform/outside/links";
 import {
   type MicrophonePermission,
   readMicrophonePermission,
@@ -9,7 +9,7 @@ import {
 import { useMicrophonePermission } from "./useMicrophonePermission";
 
 jest.mock("@/platform/appState");
-jest.mock("@/platform/links");
+jest.mock("@/platform/outside/links");
 jest.mock("@/platform/sound/microphone");
 
 const ASKABLE = { granted: false, canAskAgain: true };

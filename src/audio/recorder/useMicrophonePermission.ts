@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { onAppStateChange } from "@/platform/appState";
-import { openSystemSettings } from "@/platform/links";
+import { openSystemSettings } from "@/platform/outside/links";
 import {
   type MicrophonePermission,
   readMicrophonePermission,

@@ -9,7 +9,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { buildSettings } from "@/platform/environment";
-import { openMail } from "@/platform/links";
+import { openMail } from "@/platform/outside/links";
 import { getRegion } from "@/services/region";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";

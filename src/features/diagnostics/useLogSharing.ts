@@ -3,7 +3,7 @@ import { useAuthStore } from "@/data/authStore";
 import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
-import { shareText } from "@/platform/share";
+import { shareText } from "@/platform/outside/share";
 import { recordDiagnostic, recordDiagnosticError } from "@/services/diagnostics/log";
 import { exportAndShareDiagnostics } from "@/services/diagnostics/sharing";
 import { type DiagnosticsUploadResult, uploadDiagnosticsReport } from "@/services/diagnostics/upload";

@@ -1,7 +1,7 @@
 import type { Translator } from "@/i18n/messages";
 import { showAlert } from "@/platform/alerts";
-import { copyText } from "@/platform/clipboard";
-import { shareText } from "@/platform/share";
+import { copyText } from "@/platform/outside/clipboard";
+import { shareText } from "@/platform/outside/share";
 
 /** Where the clipboard cannot be reached, the share sheet passes the text on. */
 export async function copyOrShare(text: string, label: string, t: Translator): Promise<void> {

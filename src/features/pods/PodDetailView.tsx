@@ -4,7 +4,7 @@ import Share2 from "lucide-react-native/icons/share-2";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { shareText } from "@/platform/share";
+import { shareText } from "@/platform/outside/share";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";

@@ -3,7 +3,7 @@ import { useAnalyticsConsentStore } from "@/analytics/consent";
 import { useAuthStore } from "@/data/authStore";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { showAlert } from "@/platform/alerts";
-import { openAuthSession } from "@/platform/links";
+import { openAuthSession } from "@/platform/outside/links";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { setRegionOverride } from "@/services/region";
 import { AuthScreen } from "./AuthScreen";
@@ -16,7 +16,7 @@ jest.mock("@react-navigation/native", () => ({
 jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/storage/secureStore.web"));
 jest.mock("@/platform/alerts", () => ({ showAlert: jest.fn() }));
 let mockOpenLink = (_url: string) => {};
-jest.mock("@/platform/links", () => ({
+jest.mock("@/platform/outside/links", () => ({
   initialUrl: async () => null,
   onUrl: (listener: typeof mockOpenLink) => {
     mockOpenLink = listener;
@@ -42,7 +42,7 @@ jest.mock("@/platform/appState", () => ({
   },
 }));
 let mockAnswerFromWechat = (_result: { errorCode: number; code?: string }) => {};
-jest.mock("@/platform/wechat", () => ({
+jest.mock("@/platform/outside/wechat", () => ({
   loadWeChatSdk: () => ({
     registerApp: async () => true,
     isWXAppInstalled: async () => true,

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import { showAlert } from "@/platform/alerts";
-import { initialUrl, onUrl, openAuthSession } from "@/platform/links";
+import { initialUrl, onUrl, openAuthSession } from "@/platform/outside/links";
 import { browserSignIn, extractToken, hasWechatError, SIGN_IN_REDIRECT } from "./browserSignIn";
 import { getGoogleLoginUrl } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";

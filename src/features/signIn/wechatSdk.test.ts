@@ -2,7 +2,7 @@ const mockReport = jest.fn();
 jest.mock("@/services/diagnostics/automaticErrorReporting", () => ({ reportAutomaticError: mockReport }));
 
 const mockLoad = jest.fn();
-jest.mock("@/platform/wechat", () => ({ loadWeChatSdk: mockLoad }));
+jest.mock("@/platform/outside/wechat", () => ({ loadWeChatSdk: mockLoad }));
 
 const mockEnvironment = { RUNS_IN_DEVELOPMENT_HOST: false };
 jest.mock("@/platform/environment", () => mockEnvironment);

@@ -1,5 +1,5 @@
 import { RUNS_IN_DEVELOPMENT_HOST } from "@/platform/environment";
-import { loadWeChatSdk, type WeChatSdk } from "@/platform/wechat";
+import { loadWeChatSdk, type WeChatSdk } from "@/platform/outside/wechat";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 
 let loaded: WeChatSdk | undefined;

@@ -7,7 +7,7 @@ import { AnalyticsPressable, type AnalyticsPressableProps } from "@/analytics/An
 import { useUserStore } from "@/data/userStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
-import { copyText } from "@/platform/clipboard";
+import { copyText } from "@/platform/outside/clipboard";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
 import type { AvatarPlace } from "@/avatarPage/slots";
+import { WebPage, type WebPageHandle } from "@/platform/outside/WebPage";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
-import { WebPage, type WebPageHandle } from "@/platform/WebPage";
 import { useLatest } from "@/ui/useLatest";
 import type { AvatarCommand, AvatarMode } from "@/voice/avatarCommand";
 import {

@@ -8,7 +8,7 @@ import type { WordEncounter } from "@/features/words/types";
 import { formatDay } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
-import { openUrl } from "@/platform/links";
+import { openUrl } from "@/platform/outside/links";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";

@@ -1,4 +1,4 @@
-import { shareFile } from "@/platform/share";
+import { shareFile } from "@/platform/outside/share";
 import { type FilePath, files } from "@/platform/storage/files";
 import { createExportTextFile, exportPath, removeExportedCopies } from "./exportedCopies";
 import { writeDiagnosticsExport } from "./logExport";

@@ -10,7 +10,7 @@ jest.mock("@/platform/device", () => ({
   deviceLocales: () => [],
   deviceTimeZone: () => "Asia/Shanghai",
 }));
-jest.mock("@/platform/share", () => ({ shareFile: jest.fn() }));
+jest.mock("@/platform/outside/share", () => ({ shareFile: jest.fn() }));
 
 const answer = { reportId: "r-1", publicUrl: "https://host.test/r/1", sizeBytes: 9 };
 

@@ -1,9 +1,9 @@
 import { render, screen } from "@testing-library/react-native";
 import { StyleSheet } from "react-native";
-import { openUrl } from "@/platform/links";
+import { openUrl } from "@/platform/outside/links";
 import { Markdown } from "./Markdown";
 
-jest.mock("@/platform/links", () => ({ openUrl: jest.fn() }));
+jest.mock("@/platform/outside/links", () => ({ openUrl: jest.fn() }));
 
 const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
 

@@ -2,7 +2,7 @@ import MarkdownIt, { type Token } from "markdown-it";
 import cjkFriendly from "markdown-it-cjk-friendly";
 import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, type TextStyle, View, type ViewStyle } from "react-native";
-import { openUrl } from "@/platform/links";
+import { openUrl } from "@/platform/outside/links";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";

@@ -2,7 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { systemClock } from "@/platform/clock";
-import { streamingFetch } from "@/platform/streamingFetch";
+import { streamingFetch } from "@/platform/outside/streamingFetch";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,

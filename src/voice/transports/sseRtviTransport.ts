@@ -1,7 +1,7 @@
 import { joinBytes } from "@/audio/pcm";
 import { anyRecord, optional, record, required, text } from "@/data/answer";
+import { streamingFetch } from "@/platform/outside/streamingFetch";
 import { encodeBase64 } from "@/platform/storage/base64";
-import { streamingFetch } from "@/platform/streamingFetch";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import { createSingleFlight } from "@/services/singleFlight";
 import { LABEL_RTVI, type MessageData, SERVER, SRV_MSG } from "@/voice/protocol";

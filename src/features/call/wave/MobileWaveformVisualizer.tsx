@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { View } from "react-native";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
 import { useImmersiveIsDark } from "@/features/call/immersivePalette";
-import { WebPage, type WebPageHandle } from "@/platform/WebPage";
+import { WebPage, type WebPageHandle } from "@/platform/outside/WebPage";
 import { useLatest } from "@/ui/useLatest";
 import { breathAt, computeWaveProps, createTutorLevel, type WaveState } from "./waveMotion";
 import { wavePage } from "./wavePage";

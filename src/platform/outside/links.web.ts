@@ -1,4 +1,4 @@
-import type { AuthSessionResult } from "./types";
+import type { AuthSessionResult } from "@/platform/types";
 
 export type { AuthSessionResult };
 

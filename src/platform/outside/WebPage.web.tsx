@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useRef } from "react";
 import { View } from "react-native";
-import type { WebPageHandle, WebPageProps } from "./types";
+import type { WebPageHandle, WebPageProps } from "@/platform/types";
 
 export type { WebPageHandle, WebPageProps };
 

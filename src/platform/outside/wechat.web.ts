@@ -1,6 +1,6 @@
-import { API_ORIGIN } from "./environment";
+import { API_ORIGIN } from "@/platform/environment";
+import type { WeChatAuthResult, WeChatSdk } from "@/platform/types";
 import { openAuthSession } from "./links";
-import type { WeChatAuthResult, WeChatSdk } from "./types";
 
 export type { WeChatSdk };
 

@@ -1,6 +1,6 @@
 import { type FilePath, files } from "@/platform/storage/files";
+import type { ShareOutcome } from "@/platform/types";
 import { copyText } from "./clipboard";
-import type { ShareOutcome } from "./types";
 
 export type { ShareOutcome };
 

@@ -1,5 +1,5 @@
 import { requireNativeModule } from "expo";
-import type { WeChatSdk } from "./types";
+import type { WeChatSdk } from "@/platform/types";
 
 export type { WeChatSdk };
 

@@ -1,7 +1,7 @@
 import { shareAsync } from "expo-sharing";
 import { Platform, Share } from "react-native";
 import { type FilePath, files } from "@/platform/storage/files";
-import type { ShareOutcome } from "./types";
+import type { ShareOutcome } from "@/platform/types";
 
 export type { ShareOutcome };
 

@@ -1,6 +1,6 @@
 import { useImperativeHandle, useRef } from "react";
 import { WebView } from "react-native-webview";
-import type { WebPageHandle, WebPageProps } from "./types";
+import type { WebPageHandle, WebPageProps } from "@/platform/types";
 
 export type { WebPageHandle, WebPageProps };
 

@@ -4,7 +4,7 @@ import type {
   NotificationHandler,
   NotificationResponse,
   ReceivedNotification,
-} from "./types";
+} from "@/platform/types";
 
 export type { NotificationAction, NotificationHandler, NotificationResponse, ReceivedNotification };
 

@@ -1,6 +1,6 @@
 import { openAuthSessionAsync } from "expo-web-browser";
 import { Linking } from "react-native";
-import type { AuthSessionResult } from "./types";
+import type { AuthSessionResult } from "@/platform/types";
 
 export type { AuthSessionResult };
 

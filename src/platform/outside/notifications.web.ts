@@ -1,10 +1,10 @@
-import { API_ORIGIN, TALKS_TO_LOCAL_BACKEND } from "./environment";
+import { API_ORIGIN, TALKS_TO_LOCAL_BACKEND } from "@/platform/environment";
 import type {
   NotificationAction,
   NotificationHandler,
   NotificationResponse,
   ReceivedNotification,
-} from "./types";
+} from "@/platform/types";
 
 export type { NotificationAction, NotificationHandler, NotificationResponse, ReceivedNotification };
 
