@@ -1,7 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { BANDS, bandLabel } from "@/features/assessment/bands";
+import { bandLabel, knownBand } from "@/features/assessment/bands";
 import type { AssessmentKind } from "@/features/assessment/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -60,7 +60,7 @@ function SkillCard({ skill, guide }: { skill: Choice<AssessmentKind>; guide: Gui
   const { learner, edit, tested, isBusy } = guide;
   const kind = skill.value;
   const testedBand = tested[kind];
-  const knownBand = BANDS.find((band) => band === testedBand);
+  const describedBand = knownBand(testedBand ?? "");
   const said = learner.selfReport[kind];
 
   return (
@@ -83,9 +83,9 @@ function SkillCard({ skill, guide }: { skill: Choice<AssessmentKind>; guide: Gui
           />
         ) : null}
       </View>
-      {knownBand ? (
+      {describedBand ? (
         <Text size="sm" color="textSecondary" lineFactor={1.45}>
-          {t(`guide_sr_${kind}_${knownBand}`)}
+          {t(`guide_sr_${kind}_${describedBand}`)}
         </Text>
       ) : null}
       {testedBand ? null : (

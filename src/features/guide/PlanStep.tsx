@@ -1,6 +1,6 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { StyleSheet, View } from "react-native";
-import { BANDS, bandLabel } from "@/features/assessment/bands";
+import { bandLabel, knownBand } from "@/features/assessment/bands";
 import type { AssessmentKind } from "@/features/assessment/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -39,14 +39,15 @@ function PlanHeader({ guide }: { guide: Guide }) {
 
   /** What is known of a skill; undefined while that is nothing. */
   function describe(skill: AssessmentKind) {
+    const tested = guide.tested[skill];
+    const band = knownBand(tested || guide.learner.selfReport[skill] || "");
+    if (!band) return undefined;
     const title = t(labelOf(SKILLS, skill) ?? "assessment_title");
-    const tested = knownBand(guide.tested[skill]);
-    if (tested) return `${title} · ${t("assessment_tested_badge", { band: bandLabel(tested) })}`;
-    const said = knownBand(guide.learner.selfReport[skill]);
-    if (!said) return undefined;
+    const label = bandLabel(band);
+    if (tested) return `${title} · ${t("assessment_tested_badge", { band: label })}`;
     return guide.learner.prefilled.includes(skill)
-      ? `${title} · ${t("guide_prefilled_badge", { level: bandLabel(said) })}`
-      : `${title} · ${bandLabel(said)} · ${t("guide_vocab_basis_self")}`;
+      ? `${title} · ${t("guide_prefilled_badge", { level: label })}`
+      : `${title} · ${label} · ${t("guide_vocab_basis_self")}`;
   }
 
   return (
@@ -82,8 +83,6 @@ function PlanHeader({ guide }: { guide: Guide }) {
 
 /** The order in which skills are worth a word. */
 const SHOWN_SKILLS: AssessmentKind[] = ["reading", "speaking", "vocab", "listening"];
-
-const knownBand = (band?: string) => BANDS.find((one) => one === band);
 
 const styles = StyleSheet.create({
   step: { gap: 12 },
