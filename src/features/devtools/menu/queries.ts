@@ -6,10 +6,12 @@ import { fetchLatestVoiceSession, triggerVoiceInvite, type VoiceMode } from "./a
 
 /** One entry for both modes: what is shown stays until the other mode's answer is there, or when none comes. */
 export function useLatestVoiceSession(mode: VoiceMode) {
-  const { data, error, isFetching, refetch } = useQuery({
+  const { data, error, isFetching, isFetchedAfterMount, refetch } = useQuery({
     queryKey: ["devtools", "latestVoiceSession"],
     queryFn: () => fetchLatestVoiceSession(mode),
     enabled: false,
+    // Only a query that holds something lets a new load take the place of one for the other mode.
+    initialData: null,
     gcTime: 0,
     retry: false,
     meta: { automaticError: false },
@@ -17,7 +19,7 @@ export function useLatestVoiceSession(mode: VoiceMode) {
   useEffect(() => void refetch(), [mode, refetch]);
   return {
     session: data,
-    isLoading: isFetching,
+    isLoading: isFetching || !isFetchedAfterMount,
     errorText: error && !isFetching ? failureMessage(error, "加载失败") : "",
     reload: () => void refetch(),
   };
