@@ -115,8 +115,10 @@ const power = (name: string, matched: boolean, dataSource: string) => ({
   infoOk: true,
 });
 
+/** Empty for a tutor whom the learner has removed since. */
 function characterOf(account: Account, key: string): string {
   const house = HOUSE.find((tutor) => tutor.key === key);
+  if (house) return `${house.display_name}: ${house.tagline}`;
   const own = ownTutorsOf(account).find((tutor) => tutor.key === key);
-  return house ? `${house.display_name}: ${house.tagline}` : `${own?.displayName}: ${own?.styleDescription}`;
+  return own ? `${own.displayName}: ${own.styleDescription}` : "";
 }
