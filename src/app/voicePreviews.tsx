@@ -1,5 +1,4 @@
 import type { RouteProp } from "@react-navigation/native";
-import { useState } from "react";
 import type { RootRoutes } from "@/routes";
 import { lateScreen, type ScreenComponent } from "./lateScreen";
 
@@ -16,11 +15,9 @@ interface Opened {
   route: RouteProp<RootRoutes, "VoicePractice" | "VoiceRealtime">;
 }
 
-/** Whether a screen shows a made-up state is decided when it opens. */
-const orPreview = (Screen: ScreenComponent, Preview: ScreenComponent) => (props: Opened) => {
-  const [isPreview] = useState(Boolean(props.route.params?.debugPreviewScenario));
-  return isPreview ? <Preview {...props} /> : <Screen {...props} />;
-};
+/** A tutor's call that is accepted while a made-up one is open takes over its route, and has to be a real one. */
+const orPreview = (Screen: ScreenComponent, Preview: ScreenComponent) => (props: Opened) =>
+  props.route.params?.debugPreviewScenario ? <Preview {...props} /> : <Screen {...props} />;
 
 /** The screens of the chat and of the call, for developers who ask for one of their states. */
 export const previewableScreens = <Route extends { screen: ScreenComponent }>(
