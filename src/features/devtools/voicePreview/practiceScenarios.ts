@@ -33,7 +33,7 @@ export const CHAT_SCENARIOS: Described[] = [
   {
     id: "practice.greeting",
     title: "开场白",
-    description: "只有老师的一句开场白，进页后自动播放。",
+    description: "只有老师的一句开场白，点一下空白处就开始播放。",
     session: { rounds: [PREVIEW_GREETING] },
   },
   {
