@@ -1,4 +1,4 @@
-import { scriptedPlan } from "@/features/call/session/scriptedCall";
+import { scriptedPlan } from "@/features/call/plan/scriptedPlan";
 import type { CelebrationSettings } from "@/features/celebrations/settings";
 import type { PlanChange, PlanChangeEvent } from "@/features/tutors/planTypes";
 import { scriptedClock } from "@/platform/scriptedClock";

@@ -1,6 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { scriptedPlan } from "@/features/call/session/scriptedCall";
 import type { PlanChange, PlanChangeEvent } from "@/features/tutors/planTypes";
+import { scriptedPlan } from "./scriptedPlan";
 import { usePlayedChanges } from "./usePlayedChanges";
 
 beforeEach(() => jest.useFakeTimers());

@@ -1,5 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { scriptedPlan } from "@/features/call/session/scriptedCall";
+import { scriptedPlan } from "@/features/call/plan/scriptedPlan";
 import type { PlanChange, PlanChangeEvent } from "@/features/tutors/planTypes";
 import { giveAnimationsTheirTime } from "@/ui/motionForTests";
 import { usePlanChoreography } from "./usePlanChoreography";

@@ -1,4 +1,5 @@
 import type { ProductAnalyticsEvent } from "@/analytics/events";
+import { scriptedPlan } from "@/features/call/plan/scriptedPlan";
 import { type Blackboard, useBlackboardStore } from "@/features/practiceSession/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
@@ -7,7 +8,6 @@ import { scriptedServices } from "@/voice/session/scriptedSession";
 import { createVoiceClient } from "@/voice/session/voiceClient";
 import type { CallServices } from "./callServices";
 import { createRealtimeCall } from "./realtimeCall";
-import { scriptedPlan } from "./scriptedCall";
 
 const SPACE = 3;
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { conversationServices } from "@/features/practiceSession/conversationServices";
@@ -8,8 +8,8 @@ import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import { loadCachedUserSettings } from "@/services/userSettings";
 import type { RealtimeSessionHandle } from "./callHandle";
 import type { CallOptions, CallServices } from "./callServices";
+import { captionLines } from "./captionLines";
 import { createRealtimeCall } from "./realtimeCall";
-import { useCallHandle } from "./useCallHandle";
 
 const services: Omit<CallServices, "ensureMicrophone"> = {
   ...conversationServices,
@@ -33,5 +33,8 @@ export function useRealtimeSession(
   );
   useEffect(() => call.setOptions(current));
   useEffect(call.open, [call]);
-  return useCallHandle(call);
+
+  const state = useSyncExternalStore(call.subscribe, call.getState);
+  const { data: planBoard, planBoardOpen } = useLearningPlanStore();
+  return { ...state, callDisplayLines: captionLines(state), planBoard, planBoardOpen, ...call.operations };
 }
