@@ -39,7 +39,7 @@ export function ListeningPart({ stage, isSubmitting, error, onSubmit }: Listenin
 
   const task = tasks[place];
   const { choiceStart = 0, choiceCount = 0, dictIndex = -1 } = meta[place] ?? {};
-  const clip = useClip(task?.audioUrl ?? "");
+  const clip = useClip(task);
   const isDictation = dictIndex >= 0;
   const isAnswered = isDictation
     ? texts[dictIndex]?.trim() !== ""
