@@ -29,7 +29,9 @@ export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play
     rest();
   }
 
-  async function play(pcm: Uint8Array) {
+  /** Pressed again before anything is heard, it plays once. */
+  async function play(pcm: Uint8Array): Promise<void> {
+    if (pcm.length === 0) return;
     const turn = turns.begin();
     isOn = true;
     try {
@@ -48,11 +50,9 @@ export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play
   }
 
   return {
+    play,
     stop,
     /** The second press stops it, also before anything is heard. */
-    async toggle(pcm: Uint8Array): Promise<void> {
-      if (isOn) return stop();
-      if (pcm.length > 0) await play(pcm);
-    },
+    toggle: async (pcm: Uint8Array): Promise<void> => (isOn ? stop() : play(pcm)),
   };
 }

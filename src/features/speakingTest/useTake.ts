@@ -90,6 +90,9 @@ export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSec
     stop: recorder.stop,
     forgetProblem: recorder.forgetProblem,
     silence: listening.stop,
-    listen: () => state.take && listening.toggle(state.take.pcm),
+    listen() {
+      if (isPlaying) listening.stop();
+      else if (state.take) void listening.play(state.take.pcm);
+    },
   };
 }
