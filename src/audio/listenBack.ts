@@ -1,4 +1,5 @@
 import { encodeBase64 } from "@/platform/storage/base64";
+import { hasBrokenOff } from "./audioReady";
 import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import { buildWavBase64, RECORD_SAMPLE_RATE } from "./pcm";
 import { createSoundTurns, type SoundTurnServices } from "./soundTurns";
@@ -39,9 +40,9 @@ export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play
       if (!turn.isCurrent()) return;
       if (!(await turn.acquire())) throw new Error("audio device busy");
       if (!turn.hold(services.createSound(uri))) return;
-      const hasStarted = turn.play(({ isLoaded, playing, didJustFinish }) => {
-        if (didJustFinish) stop();
-        else if (isLoaded && playing) tell(true);
+      const hasStarted = turn.play((status) => {
+        if (status.didJustFinish || hasBrokenOff(status)) stop();
+        else if (status.isLoaded && status.playing) tell(true);
       });
       if (!hasStarted) throw new Error("managed playback rejected");
     } catch {

@@ -68,6 +68,15 @@ test("a clip that does not load costs no play, and can be tried again", async ()
   expect([seen.state.isPlaying, seen.state.playsLeft]).toEqual([true, 1]);
 });
 
+test("a clip that breaks off can be played again", async () => {
+  const { player, seen, heard } = openClip();
+  await player.play();
+  heard()[0]?.tell({ isLoaded: false, playing: false, playbackState: "failed" });
+  expect([seen.state.isPlaying, seen.state.playsLeft]).toEqual([false, 1]);
+  await player.play();
+  expect([seen.state.isPlaying, seen.state.playsLeft]).toEqual([true, 0]);
+});
+
 test("a press whose sound comes after the next task has opened is not heard", async () => {
   const { player, seen, heard } = openClip();
   const press = player.play();

@@ -1,3 +1,4 @@
+import { hasBrokenOff } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { createSoundTurns, type SoundTurnServices } from "@/audio/soundTurns";
 
@@ -81,7 +82,9 @@ export function createClipPlayer<Sound extends ClipSound>(
       if (!turn.isCurrent()) return;
       await sound.seekTo(0);
       if (!turn.isCurrent()) return;
-      const hasStarted = turn.play(({ isLoaded, currentTime, duration, didJustFinish }) => {
+      const hasStarted = turn.play((status) => {
+        const { isLoaded, currentTime, duration, didJustFinish } = status;
+        if (hasBrokenOff(status)) return stop();
         if (!isLoaded) return;
         show({ position: currentTime || 0, ...(duration > 0 && { duration }) });
         if (didJustFinish) stop();
