@@ -24,6 +24,7 @@ export function useCallEnd(session: EndedSession) {
   const [hasHungUp, setHasHungUp] = useState(false);
   const [isLeaving, setIsLeaving] = useState(false);
   const hasLeft = useRef(false);
+  const isOver = useRef(false);
   if (session.callConnected && !wasConnected) setWasConnected(true);
 
   let end: CallEnd = "none";
@@ -33,6 +34,7 @@ export function useCallEnd(session: EndedSession) {
   function leave() {
     if (hasLeft.current) return;
     hasLeft.current = true;
+    isOver.current = true;
     setIsLeaving(true);
     navigation.goBack();
   }
@@ -45,9 +47,12 @@ export function useCallEnd(session: EndedSession) {
 
   return {
     end,
+    /** Whether the learner has hung up or left: what still waits must not call any more. */
+    isOver: () => isOver.current,
     leave,
     hangUp() {
       if (end !== "none") return;
+      isOver.current = true;
       setHasHungUp(true);
       session.endCall("user_hangup").catch(() => {});
     },

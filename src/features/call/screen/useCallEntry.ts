@@ -15,6 +15,7 @@ type CallParams = NonNullable<RootRoutes["VoiceRealtime"]>;
 export function useCallEntry(
   { startCall }: Pick<RealtimeSessionHandle, "startCall">,
   { startImmersive, inviteId, autoAccept, autoStart = true, entrySource }: CallParams,
+  isOver: () => boolean,
 ) {
   const { t } = useMobileCoreI18n();
   const accepts = Boolean(inviteId && autoAccept);
@@ -33,11 +34,13 @@ export function useCallEntry(
     if (!inviteId || !autoAccept) return;
     const context = captureAutomaticErrorContext();
     let isCurrent = true;
+    const isAwaited = () => isCurrent && !isOver();
 
     async function accept(invite: string) {
       await openVoiceInvite(invite).catch(() => {});
+      if (!isAwaited()) return;
       const accepted = await acceptVoiceInvite(invite);
-      if (!isCurrent) return;
+      if (!isAwaited()) return;
       setIsAccepting(false);
       const { agentStartsFirstTurn, learningSpaceId, ...bootstrap } = accepted.bootstrap;
       const source = entrySource || bootstrap.entrySource || "push_invite";
@@ -46,7 +49,7 @@ export function useCallEntry(
     }
 
     accept(inviteId).catch((error) => {
-      if (!isCurrent) return;
+      if (!isAwaited()) return;
       setIsAccepting(false);
       setInviteError(failureMessage(error, t("core_please_try_again_later")));
       reportAutomaticError({

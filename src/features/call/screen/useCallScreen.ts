@@ -16,8 +16,8 @@ type CallParams = NonNullable<RootRoutes["VoiceRealtime"]>;
 
 /** What a call looks like from outside: how it begins, what state it shows, and how it ends. */
 export function useCallScreen(session: RealtimeSessionHandle, params: CallParams) {
-  const entry = useCallEntry(session, params);
-  const { end, ...leaving } = useCallEnd(session);
+  const { end, isOver, ...leaving } = useCallEnd(session);
+  const entry = useCallEntry(session, params, isOver);
   const isHeard = useVoiceInputVolumeAbove(HEARING_LEVEL);
   const { inCall, callConnected, stage, errorKind } = session;
   const isConnecting =
