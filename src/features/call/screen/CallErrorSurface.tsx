@@ -25,15 +25,17 @@ export function CallErrorSurface({ error, errorKind, inviteError, canRetry, ...o
   const styles = useImmersiveStyles(createStyles);
   const { openSettings } = useMicrophonePermission();
   if (!inviteError && !error) return null;
-  if (!inviteError && errorKind === "mic_denied") {
-    return <MicPermissionNotice tone="immersive" align="center" onOpenSettings={openSettings} />;
-  }
+  const isDenied = !inviteError && errorKind === "mic_denied";
   const known = errorKind && errorKind !== "silent" ? t(VOICE_ERROR_I18N_KEYS[errorKind]) : error;
   return (
     <View style={styles.column}>
-      <Text style={styles.message} accessibilityRole="alert">
-        {inviteError || known}
-      </Text>
+      {isDenied ? (
+        <MicPermissionNotice tone="immersive" align="center" onOpenSettings={openSettings} />
+      ) : (
+        <Text style={styles.message} accessibilityRole="alert">
+          {inviteError || known}
+        </Text>
+      )}
       {canRetry && (
         <View style={styles.actions}>
           <AnalyticsPressable
@@ -60,8 +62,13 @@ export function CallErrorSurface({ error, errorKind, inviteError, canRetry, ...o
 
 const createStyles = (palette: VoiceImmersiveColors) => ({
   ...StyleSheet.create({
-    column: { alignItems: "center", gap: spacing.sm, paddingHorizontal: spacing.lg },
-    message: { color: palette.dangerText, fontSize: typography.fontSize.sm, textAlign: "center" },
+    column: { alignItems: "center", gap: spacing.sm },
+    message: {
+      paddingHorizontal: spacing.lg,
+      color: palette.dangerText,
+      fontSize: typography.fontSize.sm,
+      textAlign: "center",
+    },
     actions: { flexDirection: "row", gap: spacing.sm },
     button: {
       minWidth: 44,
