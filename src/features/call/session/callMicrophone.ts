@@ -44,6 +44,8 @@ export function createCallMicrophone(
   let mode: InterruptMode = "auto";
   let codec: UplinkCodec = "pcm";
   let isOpen = false;
+  /** The button is down, whatever the line does. */
+  let isPressed = false;
   let openedAt = 0;
   /** since when the socket takes next to nothing */
   let deafSince: number | undefined;
@@ -55,6 +57,7 @@ export function createCallMicrophone(
     openedAt = clock.now();
     isOpen = true;
     gate.setConnected(true);
+    if (isPressed) gate.press();
   }
 
   function shut() {
@@ -92,8 +95,14 @@ export function createCallMicrophone(
       mode = next;
       gate.setMode(next);
     },
-    press: () => gate.press(),
-    release: () => gate.release(clock.now()),
+    press() {
+      isPressed = true;
+      gate.press();
+    },
+    release() {
+      isPressed = false;
+      gate.release(clock.now());
+    },
 
     /** Whether this device can pack its sound. */
     async probeOpus(): Promise<boolean> {
@@ -116,7 +125,9 @@ export function createCallMicrophone(
       codec = next;
       deafSince = undefined;
       begin();
-      for (const chunk of held.take()) uplink.enqueue(chunk);
+      const speech = held.take();
+      // Who has changed to the button meanwhile is heard only while it is down.
+      if (mode === "auto") for (const chunk of speech) uplink.enqueue(chunk);
     },
     hear(chunk: Uint8Array) {
       if (!isOpen) {
