@@ -38,6 +38,8 @@ export function createRealtimeIdleTimer(clock: Clock, call: WatchedCall) {
     poll,
     /** The learner is there. The server may say how long it waits for the next word. */
     markActivity(timeoutSeconds?: number) {
+      // The last words of a call may change while it ends; nothing would stop the timer again.
+      if (!call.isInCall()) return;
       idle.markActivity(clock.now(), timeoutSeconds);
       call.onCountdown(undefined);
       if (!timer.isPending()) keepPolling();
