@@ -39,6 +39,7 @@ export function createCallOutcome({
     /** There was no call: nothing else is told of it. */
     refuse: () => capture({ name: "voice_session_start_result", properties: { result: "mic_denied" } }),
     tellStart,
+    hasConnected: () => hasConnected,
     tellEnd(reason: CallEndReason, unconnected: StartResult) {
       tellStart(unconnected);
       if (!hasConnected || told.end) return;

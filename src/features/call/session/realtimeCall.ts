@@ -385,8 +385,8 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
 
   async function endCall(reason: CallEndReason = "user_hangup") {
     outcome.tellEnd(reason, "cancelled");
-    // The call outlived whatever went wrong in it.
-    clearError();
+    // A call that went on outlived whatever went wrong in it; one that never came about tells why.
+    if (outcome.hasConnected()) clearError();
     await teardown();
     log("rt_ws_closed", { reason: "end_call" });
   }
