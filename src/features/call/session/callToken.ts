@@ -67,7 +67,8 @@ export function createCallToken(
 
   return {
     prewarm,
-    find: async () => (held && lives(START_MS) ? held : prewarm()),
+    /** A request that was under way and failed is made once more. */
+    find: async () => (held && lives(START_MS) ? held : ((await request) ?? prewarm())),
     spend() {
       held = undefined;
       showWarmup("idle");
