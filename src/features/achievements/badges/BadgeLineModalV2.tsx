@@ -42,7 +42,8 @@ export function BadgeLineModalV2({ visible, line, series, onClose }: BadgeLineMo
   // Every opening starts with the tiers.
   const opening = `${visible} ${line?.badgeCode}`;
   const [zoom, setZoom] = useState<{ opening: string; index: number }>();
-  const zoomed = zoom?.opening === opening ? series?.items[zoom.index] : undefined;
+  if (zoom && zoom.opening !== opening) setZoom(undefined);
+  const zoomed = zoom && series?.items[zoom.index];
 
   const title = line ? badgeName(line, locale) : "";
   const tagline = resolveLocalizedText(line?.taglineI18n, locale);
