@@ -39,6 +39,8 @@ export function HiddenBadgeCardModal({
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [failedCode, setFailedCode] = useState<string>();
+  // Every opening tries the picture anew.
+  if (failedCode && failedCode !== activeCode) setFailedCode(undefined);
   const index = lines.findIndex(({ badgeCode }) => badgeCode === activeCode);
   const line = lines[index];
   if (!line) return null;
@@ -47,10 +49,7 @@ export function HiddenBadgeCardModal({
   const name = badgeName(line, locale);
   const tagline = resolveLocalizedText(line.taglineI18n, locale);
   const condition = buildBadgeUnlockCondition(line.metric, line.currentTarget, locale);
-  const show = (target: BadgeLine) => {
-    setFailedCode(undefined);
-    onChangeCode(target.badgeCode);
-  };
+  const show = (target: BadgeLine) => onChangeCode(target.badgeCode);
 
   return (
     <DialogCard
