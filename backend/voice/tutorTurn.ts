@@ -32,6 +32,8 @@ const FRAME = BYTES_PER_MS * FRAME_MS;
 
 /** After so many rounds a tutor thinks of a break. */
 const NUDGES = [80, 100];
+/** After so many, a chat gets a tip in place of a reply. */
+const MOST_ROUNDS = 100;
 
 /** What the tutor does beside talking, while the learner waits. */
 function toolOf({ planSteps, board, isOver }: Reply): [provider: string, name: string] | undefined {
@@ -116,6 +118,12 @@ export async function performTurn(
   if (tool) {
     tellTool("loop_start");
     tellTool("tool_start", tool);
+  }
+  const isTooLong = conversation.mode === "practice" && conversation.rounds.length > MOST_ROUNDS;
+  if (isTooLong && userText && !reply.isOver) {
+    dropRound(conversation, round);
+    tellNews();
+    return tell("system-tip", { code: "cooldown", userText, roundCount: conversation.rounds.length });
   }
   try {
     await speak();
