@@ -206,6 +206,8 @@ export function createLiveTurn(
         nextLocalTipCount: tips + 1,
       });
       show({ rounds: [...rounds, tip] });
+      // The tip says what the learner said: the message must not come into the list a second time.
+      sent = undefined;
       reset();
       endPress();
     },

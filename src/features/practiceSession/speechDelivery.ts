@@ -72,6 +72,7 @@ export function createSpeechDelivery(
     show({ stage: "PROCESSING" });
     try {
       await delivery.deliver(turnId, () => session.sendUserText(text, turnId));
+      if (delivery.wasRefused(turnId)) live.takeBack(turnId);
       press.trace.flush({ path: "stt_text" });
     } catch (error) {
       press.trace.flush({ path: "stt_text_error" });
