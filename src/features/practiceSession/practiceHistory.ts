@@ -76,8 +76,15 @@ export function createPracticeHistory(
     if (!copy || !isOf(asked)) return undefined;
     const facts = { cachedLen: copy.rounds.length, cachedLocalTipCount: countTips(copy.rounds) };
     log("practice_history_cache_restore", { ...facts, hasMore: copy.hasMore });
-    if (getState().rounds.length === 0) show({ rounds: copy.rounds, historyHasMore: copy.hasMore });
-    else changeRounds((rounds) => mergePracticeHistory(copy.rounds, rounds, { retainOlderRounds: true }));
+    changeRounds((rounds) =>
+      rounds.length === 0
+        ? copy.rounds
+        : mergePracticeHistory(copy.rounds, rounds, { retainOlderRounds: true }),
+    );
+    // Unless older pages are on screen, what the copy knows of older rounds holds.
+    const [first] = getState().rounds;
+    const [oldest] = copy.rounds;
+    if (!first || (oldest && isSameRound(first, oldest))) show({ historyHasMore: copy.hasMore });
     return copy.rounds.length;
   }
 
