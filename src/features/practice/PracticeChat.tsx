@@ -71,6 +71,8 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
       return;
     }
     await session.endSession().catch(() => {});
+    // A second touch, or somebody who has left meanwhile, starts no call.
+    if (!navigation.isFocused()) return;
     captureProductEvent({ name: "ui_click", properties: { target: "voice_entry" } });
     navigation.navigate("VoiceRealtime", { personaKey, startImmersive: true });
   }

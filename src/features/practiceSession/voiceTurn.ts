@@ -198,7 +198,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
   async function failToStart(press: Press, error: unknown) {
     if (press !== held) return microphone.close(press);
     await Promise.all([drop(), live.close()]);
-    if (isStaleAsyncOperation(error)) return;
+    if (press !== latest || isStaleAsyncOperation(error)) return;
     showVoiceError(
       asError(error, "recording failed"),
       reportOf(press, { errorCode: "VOICE_PRACTICE_START_FAILED", operation: "practice_ptt_start" }),
