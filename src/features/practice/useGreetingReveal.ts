@@ -53,8 +53,6 @@ export function useGreetingReveal(personaKey: string, rounds: readonly PracticeR
 
   return {
     isAlone,
-    /** Nothing is shown of it until it is known how. */
-    isUndecided: isAlone && !isDecided,
     reveals,
     finish,
   };
