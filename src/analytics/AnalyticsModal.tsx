@@ -40,13 +40,16 @@ function useOverlay(isShown: boolean): Overlay {
   return overlay;
 }
 
-export type AnalyticsModalProps = ModalProps;
+export interface AnalyticsModalProps extends ModalProps {
+  /** On its way out: the back button is for what lies below it. */
+  isLeaving?: boolean;
+}
 
 /** The platform's modal. Whatever it covers does not count as seen. */
-export function AnalyticsModal({ children, ...props }: AnalyticsModalProps) {
+export function AnalyticsModal({ isLeaving = false, children, ...props }: AnalyticsModalProps) {
   const isShown = props.visible ?? true;
   const overlay = useOverlay(isShown);
-  useBackButton(isShown, () => props.onRequestClose?.(undefined as never));
+  useBackButton(isShown && !isLeaving, () => props.onRequestClose?.(undefined as never));
   return (
     <Modal {...props}>
       <AnalyticsOverlayContext value={overlay}>{children}</AnalyticsOverlayContext>

@@ -89,6 +89,7 @@ export function BottomActionSheet({
       dimColor="rgba(0,0,0,0.32)"
       closeLabel="Close"
       onClose={onClose}
+      isLeaving={!visible}
     >
       <Animated.View
         onLayout={({ nativeEvent }) => {

@@ -119,6 +119,7 @@ export function BottomSheet({
       keyboardHeight={keyboardHeight}
       dim={dim}
       onClose={onClose}
+      isLeaving={!visible}
     >
       <Animated.View
         onLayout={({ nativeEvent: { layout } }) =>

@@ -22,6 +22,8 @@ interface SheetLayerProps {
   dimColor?: string;
   closeLabel?: string;
   onClose: () => void;
+  /** It is drawn until it has moved out of sight, and closed already. */
+  isLeaving?: boolean;
   children: ReactNode;
 }
 
@@ -36,6 +38,7 @@ export function SheetLayer({
   dimColor,
   closeLabel,
   onClose,
+  isLeaving,
   children,
 }: SheetLayerProps) {
   const { t } = useMobileCoreI18n();
@@ -55,6 +58,7 @@ export function SheetLayer({
   ) : (
     <AnalyticsModal
       visible
+      isLeaving={isLeaving}
       transparent
       animationType="none"
       statusBarTranslucent={underStatusBar}
