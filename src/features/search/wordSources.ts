@@ -24,8 +24,12 @@ const MOST_EXAMPLES = 2;
 export const contextsToShow = (encounters: WordEncounter[]) =>
   encounters.filter(({ context }) => context.trim()).slice(0, MOST_EXAMPLES);
 
+/** The first ones count, also where one of them lacks its sentence. */
 export const aiExamplesToShow = (examples: WordExample[]): SearchExample[] =>
-  examples.slice(0, MOST_EXAMPLES).map((example) => ({ ...readExample(example), sourceLabel: "" }));
+  examples
+    .slice(0, MOST_EXAMPLES)
+    .filter(({ sentence }) => sentence)
+    .map((example) => ({ ...readExample(example), sourceLabel: "" }));
 
 /** The wordbooks that have the word, the one in use first, each with a sentence; a single one has room for two. */
 export async function gatherLexicons(

@@ -50,7 +50,8 @@ function WordPage({ word }: { word: DetailWord }) {
     word,
     answer ? answer.status : word.status,
   );
-  const examples = answer?.ai_examples.length ? answer.ai_examples : parseExamples(word.example);
+  const written = answer?.ai_examples.filter(({ sentence }) => sentence) ?? [];
+  const examples = written.length > 0 ? written : parseExamples(word.example);
   const list = { word: word.word, showsTranslations, reader };
 
   function handleMastered() {

@@ -142,19 +142,21 @@ export type HomeGenerationCandidate = ReturnType<typeof readHomeGenerationCandid
 export const readHomeGenerationCandidate = record({ word: required(text), created_at: text });
 
 export type WordExample = ReturnType<typeof readWordExample>;
-export const readWordExample = record({
-  sentence: required(text),
+const example = {
+  sentence: text,
   sentence_translation: text,
   context_meaning: text,
   provenance_label: text,
   source_name: text,
   /** "ai", "platform" or another */
   source: text,
-});
+};
+export const readWordExample = record({ ...example, sentence: required(text) });
 
 export type WordDetailExampleSources = ReturnType<typeof readWordDetailExampleSources>;
 export const readWordDetailExampleSources = record({
-  ai_examples: listOf(readWordExample),
+  /** One without a sentence keeps its place. */
+  ai_examples: listOf(record(example)),
   matched_system_lexicons: listOf(
     record({
       lexicon_id: required(number),
