@@ -77,7 +77,9 @@ export function ImmersiveLyrics({
   );
 
   const toEnd = () => scroll.current?.scrollToEnd({ animated: true });
-  useEffect(toEnd, [turns, lines.length]);
+  // Who looks back is left in peace by all else that changes in a call, such as its countdown.
+  const said = lines.map(({ text }) => text).join("\n");
+  useEffect(toEnd, [said]);
 
   /** A line is gone once its middle has reached the top. */
   function fadeOf(place: Place | undefined) {
