@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, type TextStyle } from "react-native";
+import { useWindowSize } from "@/platform/windowSize";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
 
@@ -38,10 +39,12 @@ export function StrikeThroughText({
   color,
 }: StrikeThroughTextProps) {
   const [box, setBox] = useState<Box>();
+  const { fontScale } = useWindowSize();
   const { progress, isStriking } = useStrike(enabled, strikeToken, delayMs);
   if (!enabled) return <Text style={style}>{children}</Text>;
 
-  const { lineHeight = box?.height ?? 1 } = StyleSheet.flatten(style) ?? {};
+  const ownHeight = StyleSheet.flatten(style)?.lineHeight;
+  const lineHeight = ownHeight ? ownHeight * fontScale : (box?.height ?? 1);
   const count = box && box.width > 0 && (done || isStriking) ? Math.round(box.height / lineHeight) : 0;
   const lines = Array.from({ length: count }, (_, index) => index);
   return (
