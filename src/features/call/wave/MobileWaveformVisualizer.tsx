@@ -2,12 +2,14 @@ import { useEffect, useRef, useState } from "react";
 import { View } from "react-native";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
 import { useImmersiveIsDark } from "@/features/call/immersivePalette";
+import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { WebPage, type WebPageHandle } from "@/platform/outside/WebPage";
 import { useLatest } from "@/ui/useLatest";
 import { breathAt, computeWaveProps, createTutorLevel, type WaveState } from "./waveMotion";
 import { wavePage } from "./wavePage";
 
 const TICK_MS = 50;
+const LOG_MS = 1500;
 
 interface WaveProps {
   sessionState: WaveState;
@@ -29,16 +31,19 @@ export function MobileWaveformVisualizer(props: WaveProps) {
     const startedAt = Date.now();
     const tutorLevel = createTutorLevel();
     let smoothed = 0.014;
+    let loggedAt = Number.NEGATIVE_INFINITY;
     const timer = setInterval(() => {
       const { sessionState, volume, ...playback } = latest.current;
       const ms = Date.now() - startedAt;
-      const { amplitude, speed } = computeWaveProps(sessionState, {
-        breath: breathAt(ms),
-        learner: volume ?? getVoiceInputVolumeSnapshot(),
-        tutor: tutorLevel(sessionState, ms, playback),
-      });
+      const learner = volume ?? getVoiceInputVolumeSnapshot();
+      const tutor = tutorLevel(sessionState, ms, playback);
+      const { amplitude, speed } = computeWaveProps(sessionState, { breath: breathAt(ms), learner, tutor });
       smoothed += (speed - smoothed) * 0.2;
-      page.current?.run(`window.__sw && __sw(${amplitude.toFixed(3)}, ${smoothed.toFixed(4)})`);
+      const wave = [amplitude.toFixed(3), smoothed.toFixed(4)];
+      page.current?.run(`window.__sw && __sw(${wave.join(", ")})`);
+      if (!IS_DEBUG_ENABLED || ms - loggedAt < LOG_MS) return;
+      loggedAt = ms;
+      console.debug("[ImmersiveWave]", sessionState, learner.toFixed(3), tutor.toFixed(3), ...wave);
     }, TICK_MS);
     return () => clearInterval(timer);
   }, [isLoaded]);
