@@ -8,6 +8,7 @@ import { CelebratingStamp } from "@/features/call/celebration/CelebratingStamp";
 import { PageFlash } from "@/features/call/celebration/PageFlash";
 import { PointXpChip } from "@/features/call/celebration/PointXpChip";
 import { StrikeThroughText } from "@/features/call/celebration/StrikeThroughText";
+import { lessonTitle, nextScheduled } from "@/features/call/plan/boardChanges";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { planStatsMessage } from "@/features/celebrations/planCelebration";
 import {
@@ -90,9 +91,7 @@ function LessonArea(page: PlanPageProps) {
   const lesson = held ?? running;
   if (lesson) return <LessonPoints {...page} lesson={lesson} />;
   if (plan.status === "completed") return <CompletedPlan {...page} />;
-  const [next] = lessons
-    .filter(({ status }) => status === "scheduled")
-    .sort((one, other) => one.sortOrder - other.sortOrder);
+  const next = nextScheduled(lessons);
   const date = next && parseLessonDate(next);
   return next && date ? <NextLesson {...page} lesson={next} date={date} /> : null;
 }
@@ -190,7 +189,7 @@ function NextLesson({ styles, isTablet, isWordy, lesson, date }: NextLessonProps
         {t("core_voice_plan_next_lesson_on", { date: formatScheduledDate(date, locale) })}
       </Text>
       <Text numberOfLines={2} style={styles.strong}>
-        {lesson.name || lesson.focus}
+        {lessonTitle(lesson)}
       </Text>
       <View style={styles.days}>
         <Text style={styles.daysText}>{daysUntilLabel(daysUntil(date), t)}</Text>
