@@ -41,10 +41,14 @@ export function CelebratingPointDot({
       if (!animate || popToken === 0) return null;
       scale.setValue(0.2);
       ripple.setValue(0);
-      return Animated.parallel([
-        Animated.sequence([timing(scale, { toValue: 1.4, duration: 180, easing: easeOut }), settle()]),
-        timing(ripple, { toValue: 1, duration: 650, easing: Easing.out(Easing.quad) }),
-      ]);
+      return Animated.parallel(
+        [
+          Animated.sequence([timing(scale, { toValue: 1.4, duration: 180, easing: easeOut }), settle()]),
+          timing(ripple, { toValue: 1, duration: 650, easing: Easing.out(Easing.quad) }),
+        ],
+        // The pulse of a finished lesson takes over the dot, and the ripple would stand still half-way.
+        { stopTogether: false },
+      );
     },
     0,
   );
