@@ -10,7 +10,7 @@ import {
   switchVoicePersona,
 } from "./api";
 import { buildSessionFeedbackStatusMap } from "./artifactStatus";
-import { getCustomPersonaLimits, listCustomPersonas } from "./personasApi";
+import { createCustomPersona, getCustomPersonaLimits, listCustomPersonas } from "./personasApi";
 import { normalizeLearningProfile } from "./voiceRecords";
 
 beforeEach(() => {
@@ -79,6 +79,12 @@ test.each([[(list: object[]) => list], [(list: object[]) => ({ list })]])(
     ]);
   },
 );
+
+test.each(["", {}, { displayName: "Ann" }])("answered with %j, no tutor was made", async (data) => {
+  scriptServer(() => ({ data }));
+  const wanted = { name: "Ann", styleDescription: "Kind", targetLanguage: "en", avatarKey: "mia" };
+  await expect(createCustomPersona(wanted, "key")).rejects.toThrow("not a");
+});
 
 test.each([
   [{ maxCount: 0 }, { maxCount: 0, version: "v1" }],

@@ -1,4 +1,4 @@
-import { anyRecord, listOf, type Read, record, text } from "@/data/answer";
+import { anyRecord, listOf, type Read, record, text, UnreadableAnswerError } from "@/data/answer";
 import { directClient } from "@/data/http";
 
 /** A tutor of the house. */
@@ -80,12 +80,19 @@ export interface CustomPersonaChange {
 
 const keyed = (idempotencyKey: string) => ({ headers: { "Idempotency-Key": idempotencyKey } });
 
+/** Without an id nobody can hear the tutor, talk with it or delete it. */
+function readMadeTutor(answer: unknown): CustomPersona {
+  const tutor = readCustomPersona(answer);
+  if (!tutor.id) throw new UnreadableAnswerError("a tutor", answer);
+  return tutor;
+}
+
 /** The caller makes one key for each time that the learner submits. */
 export const createCustomPersona = async (body: NewCustomPersona, idempotencyKey: string) =>
-  readCustomPersona((await directClient.post(CUSTOM_PERSONAS_PATH, body, keyed(idempotencyKey))).data || {});
+  readMadeTutor((await directClient.post(CUSTOM_PERSONAS_PATH, body, keyed(idempotencyKey))).data);
 
 export const updateCustomPersona = async (id: string, body: CustomPersonaChange, idempotencyKey: string) =>
-  readCustomPersona((await directClient.put(customPersonaPath(id), body, keyed(idempotencyKey))).data || {});
+  readMadeTutor((await directClient.put(customPersonaPath(id), body, keyed(idempotencyKey))).data);
 
 export async function deleteCustomPersona(id: string): Promise<void> {
   await directClient.delete(customPersonaPath(id));
