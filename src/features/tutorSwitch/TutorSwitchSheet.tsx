@@ -48,7 +48,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const [toDelete, setToDelete] = useState<CustomPersona | null>(null);
   /** What has to wait until the menu has left the screen. */
   const afterMenu = useRef<(() => void) | null>(null);
-  const { want, listProps, onCardLayout, onCustomSectionLayout } = useCardReveal();
+  const { want, listProps, onCardLayout, onSectionLayout } = useCardReveal();
 
   useEffect(() => onTutorChange?.(chosenKey), [chosenKey]);
 
@@ -115,7 +115,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
       isHalfWide={isTabletUp}
       onSelect={() => select(card.key)}
       onMore={() => setIsMenuOpen(true)}
-      onLayout={onCardLayout(card.key, card.custom !== undefined)}
+      onLayout={onCardLayout(card.key, card.custom ? "custom" : "house")}
     />
   );
 
@@ -205,7 +205,9 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
           {t("tutor_audition_pick_tutor")}
         </Text>
         {/* Where the cards of each section are is told within it. */}
-        <View style={styles.cards}>{cards.filter(({ custom }) => !custom).map(renderCard)}</View>
+        <View style={styles.cards} onLayout={onSectionLayout("house")}>
+          {cards.filter(({ custom }) => !custom).map(renderCard)}
+        </View>
         {customCards.length > 0 ? (
           <>
             <Text accessibilityRole="header" weight="semibold" style={[styles.heading, styles.second]}>
@@ -214,7 +216,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
                 <Text size="sm" style={styles.count}>{`  ${customPersonas.length}/${maxCustom}`}</Text>
               ) : null}
             </Text>
-            <View style={styles.cards} onLayout={onCustomSectionLayout}>
+            <View style={styles.cards} onLayout={onSectionLayout("custom")}>
               {customCards.map(renderCard)}
             </View>
           </>

@@ -2,11 +2,13 @@ import { useEffect, useRef } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
 import { selectedCardScrollOffset } from "./tutorCards";
 
+type Section = "house" | "custom";
+
 /** Scrolls a list of two sections so that the card that was chosen is in full view. */
 export function useCardReveal() {
   const list = useRef<ScrollView>(null);
-  const cards = useRef(new Map<string, { top: number; height: number; isCustom: boolean }>());
-  const customTop = useRef(0);
+  const cards = useRef(new Map<string, { top: number; height: number; section: Section }>());
+  const sectionTops = useRef({ house: 0, custom: 0 });
   const viewportHeight = useRef(0);
   const scrollY = useRef(0);
   const wanted = useRef<string | null>(null);
@@ -20,7 +22,7 @@ export function useCardReveal() {
       // Otherwise it waits for its place to be known.
       if (wanted.current !== key || !card || viewportHeight.current <= 0) return;
       wanted.current = null;
-      const top = card.top + (card.isCustom ? customTop.current : 0);
+      const top = card.top + sectionTops.current[card.section];
       const y = selectedCardScrollOffset({
         top,
         height: card.height,
@@ -48,16 +50,18 @@ export function useCardReveal() {
       },
     },
     onCardLayout:
-      (key: string, isCustom: boolean) =>
+      (key: string, section: Section) =>
       ({ nativeEvent }: LayoutChangeEvent) => {
         const { y: top, height } = nativeEvent.layout;
-        cards.current.set(key, { top, height, isCustom });
+        cards.current.set(key, { top, height, section });
         if (wanted.current === key) reveal(key);
       },
-    onCustomSectionLayout({ nativeEvent }: LayoutChangeEvent) {
-      customTop.current = nativeEvent.layout.y;
-      const key = wanted.current;
-      if (key && cards.current.get(key)?.isCustom) reveal(key);
-    },
+    onSectionLayout:
+      (section: Section) =>
+      ({ nativeEvent }: LayoutChangeEvent) => {
+        sectionTops.current[section] = nativeEvent.layout.y;
+        const key = wanted.current;
+        if (key && cards.current.get(key)?.section === section) reveal(key);
+      },
   };
 }
