@@ -34,7 +34,7 @@ export function FeedbackCards({ feedback, hasMascot = false }: FeedbackCardsProp
         <Section title={t("core_voice_fb_weak_points")} icon={CircleAlert}>
           {weak_items.map(({ title, detail, suggestion }) => (
             <AppCard key={`${title} ${detail}`} style={styles.card}>
-              <Text weight="semibold">{title}</Text>
+              {title ? <Text weight="semibold">{title}</Text> : null}
               {detail ? (
                 <Text size="sm" color="textSecondary" lineFactor={1.5}>
                   {detail}
