@@ -68,7 +68,8 @@ export function followSpeech({ expected, wasExpected, isFinished, onHeard, onSai
         await hearing.hear(Buffer.concat(sound.slice(0, -1)));
       }
       const heard = asWritten(await hearing.hear(piece));
-      if (heard && heard !== text) onHeard(heard);
+      // A machine that begins to hum is taken for words at first.
+      if (heard && heard !== text && soundsLikeSpeech(Buffer.concat(sound))) onHeard(heard);
       text = heard;
       if (silenceMs >= (isFinished(heard) ? PAUSE_MS : THINKING_MS)) await end();
     },
