@@ -1,12 +1,8 @@
-import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useWindowDeviceClass } from "@/theme/deviceClass";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { Text } from "@/ui/controls/Text";
 import { DialogCard } from "@/ui/sheets/DialogCard";
 
@@ -18,9 +14,6 @@ interface PodModalShellProps {
 
 /** The card that every dialog about pods is in, for as long as it is there. */
 export function PodModalShell({ title, onClose, children }: PodModalShellProps) {
-  const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
-  const styles = useThemedStyles(createStyles);
   const { isTabletUp } = useWindowDeviceClass();
   return (
     <DialogCard
@@ -34,11 +27,7 @@ export function PodModalShell({ title, onClose, children }: PodModalShellProps) 
         <Text size="lg" weight="bold" accessibilityRole="header" numberOfLines={1} style={styles.title}>
           {title}
         </Text>
-        <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose} style={styles.close}>
-          <View style={styles.disc}>
-            <X size={18} color={colors.textSecondary} />
-          </View>
-        </IconTouchTarget>
+        <CloseButton size={36} iconSize={18} fill="controlFill" onPress={onClose} style={styles.close} />
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
@@ -51,34 +40,25 @@ export function PodModalShell({ title, onClose, children }: PodModalShellProps) 
   );
 }
 
-const createStyles = (colors: ThemeColors) =>
-  StyleSheet.create({
-    card: { maxWidth: "100%", maxHeight: "85%", borderRadius: radius.xxl },
-    narrow: { maxWidth: LAYOUT_MAX_WIDTHS.sheetNarrow },
-    header: {
-      flexDirection: "row",
-      alignItems: "center",
-      paddingTop: 12,
-      paddingLeft: spacing.md,
-      paddingRight: 12,
-    },
-    title: { flex: 1 },
-    close: { marginLeft: spacing.sm },
-    disc: {
-      width: 36,
-      height: 36,
-      alignItems: "center",
-      justifyContent: "center",
-      borderRadius: 18,
-      backgroundColor: colors.controlFill,
-    },
-    // What scrolls keeps inside the card's corners.
-    body: {
-      flexGrow: 0,
-      flexShrink: 1,
-      borderBottomLeftRadius: radius.xxl,
-      borderBottomRightRadius: radius.xxl,
-      overflow: "hidden",
-    },
-    content: { paddingTop: spacing.xs, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
-  });
+const styles = StyleSheet.create({
+  card: { maxWidth: "100%", maxHeight: "85%", borderRadius: radius.xxl },
+  narrow: { maxWidth: LAYOUT_MAX_WIDTHS.sheetNarrow },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingTop: 12,
+    paddingLeft: spacing.md,
+    paddingRight: 12,
+  },
+  title: { flex: 1 },
+  close: { margin: 4, marginLeft: 12 },
+  // What scrolls keeps inside the card's corners.
+  body: {
+    flexGrow: 0,
+    flexShrink: 1,
+    borderBottomLeftRadius: radius.xxl,
+    borderBottomRightRadius: radius.xxl,
+    overflow: "hidden",
+  },
+  content: { paddingTop: spacing.xs, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+});

@@ -1,13 +1,12 @@
-import X from "lucide-react-native/icons/x";
 import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { PRIMARY_BAR, PRIMARY_BAR_TEXT, spacing, typography } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
-import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
 import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
 import { ConsentText } from "./ConsentText";
@@ -19,7 +18,6 @@ interface ConsentDialogProps {
 
 /** Taken away at once, without `visible`: a dialog that fades out still holds the focus that a form asks for. */
 export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
-  const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   return (
@@ -39,9 +37,7 @@ export function ConsentDialog({ onAgree, onClose }: ConsentDialogProps) {
       >
         <ControlText style={styles.agreeText}>{t("auth_consent_agree")}</ControlText>
       </AnalyticsPressable>
-      <IconTouchTarget accessibilityLabel={t("core_cancel")} onPress={onClose} style={styles.close}>
-        <X size={20} color={colors.textSecondary} />
-      </IconTouchTarget>
+      <CloseButton label={t("core_cancel")} onPress={onClose} style={styles.close} />
     </DialogCard>
   );
 }

@@ -1,5 +1,4 @@
 import Gift from "lucide-react-native/icons/gift";
-import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { Image, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -8,9 +7,9 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
-import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
 import { AuthField } from "./AuthField";
 import type { InvitePreview } from "./signInApi";
@@ -73,7 +72,6 @@ interface InviterProps {
 }
 
 function Inviter({ preview: { inviterName, inviterAvatar }, busy, onDismiss }: InviterProps) {
-  const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const name = inviterName || t("user_inviter_label");
@@ -95,9 +93,7 @@ function Inviter({ preview: { inviterName, inviterAvatar }, busy, onDismiss }: I
           {t("auth_invited_by_subtitle")}
         </Text>
       </View>
-      <IconTouchTarget accessibilityLabel={t("auth_invite_dismiss")} disabled={busy} onPress={onDismiss}>
-        <X size={18} color={colors.textSecondary} />
-      </IconTouchTarget>
+      <CloseButton label={t("auth_invite_dismiss")} iconSize={18} disabled={busy} onPress={onDismiss} />
     </View>
   );
 }

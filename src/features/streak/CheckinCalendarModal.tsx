@@ -2,7 +2,6 @@ import CalendarCheck from "lucide-react-native/icons/calendar-check";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import IdCard from "lucide-react-native/icons/id-card";
-import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { failureMessage } from "@/data/failureMessage";
@@ -13,6 +12,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
@@ -50,9 +50,7 @@ export function CheckinCalendarModal({ visible, onClose, onCheckinSuccess }: Che
         <Text weight="semibold" accessibilityRole="header" numberOfLines={1} style={styles.title}>
           {t("core_checkin_calendar")}
         </Text>
-        <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose}>
-          <X size={20} color={colors.textSecondary} />
-        </IconTouchTarget>
+        <CloseButton onPress={onClose} />
       </View>
       {visible ? <CalendarPage onCheckinSuccess={onCheckinSuccess} /> : null}
     </DialogCard>

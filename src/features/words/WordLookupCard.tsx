@@ -2,7 +2,6 @@ import Check from "lucide-react-native/icons/check";
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import Plus from "lucide-react-native/icons/plus";
 import Volume2 from "lucide-react-native/icons/volume-2";
-import X from "lucide-react-native/icons/x";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -12,6 +11,7 @@ import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
@@ -101,9 +101,7 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
         <Volume2 size={22} color={isSpeaking ? colors.onAccent : colors.accentDark} />
       </IconTouchTarget>
       <View style={styles.gap} />
-      <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose}>
-        <X size={22} color={colors.textSecondary} />
-      </IconTouchTarget>
+      <CloseButton iconSize={22} onPress={onClose} />
     </View>
   );
 }

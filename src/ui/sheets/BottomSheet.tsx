@@ -1,14 +1,11 @@
-import X from "lucide-react-native/icons/x";
 import { type ReactNode, useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { Text } from "@/ui/controls/Text";
 import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
@@ -61,7 +58,6 @@ export function BottomSheet({
 }: BottomSheetProps) {
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { t } = useMobileCoreI18n();
   const { isPhone, height } = useDeviceClass();
   const insets = useSafeAreaInsets();
 
@@ -138,15 +134,7 @@ export function BottomSheet({
             <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
               {title}
             </Text>
-            <AnalyticsPressable
-              accessibilityRole="button"
-              accessibilityLabel={t("core_close")}
-              hitSlop={12}
-              onPress={onClose}
-              style={dimsWhenPressed(styles.close)}
-            >
-              <X size={20} color={colors.textSecondary} />
-            </AnalyticsPressable>
+            <CloseButton size={28} onPress={onClose} />
           </View>
         ) : null}
         {children}
@@ -188,5 +176,4 @@ const createStyles = (colors: ThemeColors) =>
       paddingBottom: spacing.md,
     },
     title: { flex: 1 },
-    close: { padding: 4, borderRadius: radius.sm },
   });

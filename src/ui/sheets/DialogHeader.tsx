@@ -1,10 +1,7 @@
-import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { Text } from "@/ui/controls/Text";
 
 interface DialogHeaderProps {
@@ -14,22 +11,13 @@ interface DialogHeaderProps {
 
 /** Stands above the list of a dialog. */
 export function DialogHeader({ title, onClose }: DialogHeaderProps) {
-  const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   return (
     <View style={[styles.header, { borderColor: colors.border }]}>
       <Text weight="semibold" accessibilityRole="header" style={styles.title}>
         {title}
       </Text>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={t("core_close")}
-        hitSlop={8}
-        onPress={onClose}
-        style={dimsWhenPressed()}
-      >
-        <X size={20} color={colors.textTertiary} />
-      </AnalyticsPressable>
+      <CloseButton size={20} color="textTertiary" onPress={onClose} />
     </View>
   );
 }

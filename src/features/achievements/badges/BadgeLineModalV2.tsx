@@ -1,5 +1,4 @@
 import { BlurTargetView } from "expo-blur";
-import X from "lucide-react-native/icons/x";
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsModal } from "@/analytics/AnalyticsModal";
@@ -10,6 +9,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
@@ -84,15 +84,13 @@ export function BadgeLineModalV2({ visible, line, series, onClose }: BadgeLineMo
                 </Text>
               ) : null}
             </View>
-            <AnalyticsPressable
-              accessibilityRole="button"
-              accessibilityLabel={t("user_close_badge_details")}
-              hitSlop={8}
+            <CloseButton
+              label={t("user_close_badge_details")}
+              size={28}
+              iconSize={18}
+              fill="surfaceSunken"
               onPress={onClose}
-              style={dimsWhenPressed(styles.close)}
-            >
-              <X size={18} color={colors.textSecondary} />
-            </AnalyticsPressable>
+            />
           </View>
           {tagline ? <Text style={styles.tagline}>{tagline}</Text> : null}
           <ScrollView contentContainerStyle={styles.content}>
@@ -213,14 +211,6 @@ const createStyles = (colors: ThemeColors) =>
       paddingBottom: 12,
     },
     dot: { width: 10, height: 10, borderRadius: 5 },
-    close: {
-      width: 28,
-      height: 28,
-      alignItems: "center",
-      justifyContent: "center",
-      borderRadius: 14,
-      backgroundColor: colors.surfaceSunken,
-    },
     tagline: {
       paddingHorizontal: spacing.md,
       paddingVertical: 10,

@@ -1,5 +1,4 @@
 import { BlurView } from "expo-blur";
-import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -7,8 +6,9 @@ import { Bracketed } from "@/features/achievements/Bracketed";
 import type { BadgeLine } from "@/features/progress/badges";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
@@ -36,7 +36,6 @@ export function HiddenBadgeCardModal({
   onClose,
 }: HiddenBadgeCardModalProps) {
   const { t, locale } = useMobileCoreI18n();
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [failedCode, setFailedCode] = useState<string>();
   // Every opening tries the picture anew.
@@ -104,15 +103,13 @@ export function HiddenBadgeCardModal({
           </Text>
         </View>
       </View>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={t("user_close_badge_details")}
-        hitSlop={8}
+      <CloseButton
+        label={t("user_close_badge_details")}
+        size={30}
+        iconSize={16}
         onPress={onClose}
-        style={dimsWhenPressed(styles.close)}
-      >
-        <X size={16} color={colors.textSecondary} />
-      </AnalyticsPressable>
+        style={styles.close}
+      />
     </DialogCard>
   );
 }
@@ -207,10 +204,6 @@ const createStyles = (colors: ThemeColors) =>
       position: "absolute",
       top: 12,
       right: 12,
-      width: 30,
-      height: 30,
-      alignItems: "center",
-      justifyContent: "center",
       borderWidth: StyleSheet.hairlineWidth,
       borderRadius: radius.sm,
       borderColor: colors.border,

@@ -1,12 +1,10 @@
 import { BlurView } from "expo-blur";
-import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { Text } from "@/ui/controls/Text";
 import { DialogCard } from "@/ui/sheets/DialogCard";
 import { ChartStop } from "./ChartStop";
@@ -25,7 +23,6 @@ interface TreasureChartModalProps {
 /** A night sea with a stop for every hidden badge that has a clue. */
 export function TreasureChartModal({ visible, clues, onClose }: TreasureChartModalProps) {
   const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   if (clues.length === 0) return null;
   const marked = clues.filter(({ revealed }) => revealed).length;
@@ -49,15 +46,13 @@ export function TreasureChartModal({ visible, clues, onClose }: TreasureChartMod
             {t("user_chart_marked", { marked, total: clues.length })}
           </Text>
         </View>
-        <AnalyticsPressable
-          accessibilityRole="button"
-          accessibilityLabel={t("user_close_badge_details")}
-          hitSlop={8}
+        <CloseButton
+          label={t("user_close_badge_details")}
+          size={30}
+          iconSize={16}
           onPress={onClose}
-          style={dimsWhenPressed(styles.close)}
-        >
-          <X size={16} color={colors.textSecondary} />
-        </AnalyticsPressable>
+          style={styles.close}
+        />
       </View>
       <Chart clues={clues} />
       <ClueNotes clues={clues} />
@@ -97,10 +92,6 @@ const createStyles = (colors: ThemeColors) =>
     header: { flexDirection: "row", alignItems: "center", gap: spacing.sm, padding: spacing.md },
     heading: { flex: 1, flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", columnGap: 8 },
     close: {
-      width: 30,
-      height: 30,
-      alignItems: "center",
-      justifyContent: "center",
       borderRadius: radius.sm,
       borderWidth: StyleSheet.hairlineWidth,
       borderColor: colors.border,

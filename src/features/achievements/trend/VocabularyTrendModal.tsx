@@ -1,14 +1,12 @@
 import TrendingUp from "lucide-react-native/icons/trending-up";
-import X from "lucide-react-native/icons/x";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import { DialogCard } from "@/ui/sheets/DialogCard";
@@ -55,15 +53,7 @@ export function VocabularyTrendModal({
         <Text weight="semibold" accessibilityRole="header" style={{ flex: 1 }}>
           {title}
         </Text>
-        <AnalyticsPressable
-          accessibilityRole="button"
-          accessibilityLabel={t("core_close")}
-          hitSlop={8}
-          onPress={onClose}
-          style={dimsWhenPressed(undefined)}
-        >
-          <X size={20} color={colors.textTertiary} />
-        </AnalyticsPressable>
+        <CloseButton size={20} color="textTertiary" onPress={onClose} />
       </View>
       <ScrollView
         showsVerticalScrollIndicator={false}

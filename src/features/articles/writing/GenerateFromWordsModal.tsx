@@ -1,10 +1,9 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
-import X from "lucide-react-native/icons/x";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
-import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { keepFocus } from "@/ui/controls/keepFocus";
 import { PrimaryBar } from "@/ui/controls/PrimaryBar";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -42,9 +41,7 @@ export function GenerateFromWordsModal({ visible, onClose, onGenerate }: Generat
         <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
           {t("core_generate_from_words")}
         </Text>
-        <IconTouchTarget accessibilityLabel={t("core_close")} onPress={onClose}>
-          <X size={20} color={colors.textSecondary} />
-        </IconTouchTarget>
+        <CloseButton onPress={onClose} />
       </View>
       <WordsForm onGenerate={onGenerate} />
     </BottomSheet>

@@ -1,12 +1,10 @@
-import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { storedFlag, useStoredFlag } from "@/features/reading/storedFlag";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { Text } from "@/ui/controls/Text";
 
 const DISMISSED = storedFlag("selvano_reading_word_tap_hint_dismissed");
@@ -14,7 +12,6 @@ const DISMISSED = storedFlag("selvano_reading_word_tap_hint_dismissed");
 /** Tells what can be done with the text, until the reader closes it for good. */
 export function WordTapHint() {
   const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [isDismissed, setIsDismissed] = useStoredFlag(DISMISSED);
 
@@ -25,15 +22,7 @@ export function WordTapHint() {
         <HintLine sign="💡" text={t("reading_word_tap_hint")} />
         <HintLine sign="👆" text={t("reading_word_longpress_hint")} />
       </View>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={t("core_close")}
-        hitSlop={10}
-        onPress={() => setIsDismissed(true)}
-        style={dimsWhenPressed()}
-      >
-        <X size={18} color={colors.textSecondary} />
-      </AnalyticsPressable>
+      <CloseButton size={18} iconSize={18} onPress={() => setIsDismissed(true)} />
     </View>
   );
 }

@@ -1,4 +1,3 @@
-import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -10,8 +9,9 @@ import {
 } from "@/features/wordbook/reviewLexicon";
 import type { Translator } from "@/i18n/messages";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { PrimaryBar } from "@/ui/controls/PrimaryBar";
@@ -29,7 +29,6 @@ interface NewLexiconProps {
 
 /** What a lexicon holds whose words are not learned yet, and how many of them are to come a day. */
 export function NewLexicon({ entry, confirmLabel, isLoading, onConfirm, onClose, t }: NewLexiconProps) {
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [newWords, setNewWords] = useState(entry.dailyNewWordLimit ?? NEW_WORDS.usual);
   const { wordCount, entryVocab, description } = entry;
@@ -51,15 +50,7 @@ export function NewLexicon({ entry, confirmLabel, isLoading, onConfirm, onClose,
           <LogoMark size={32} />
         </View>
         {band ? <CefrBadge band={band} /> : null}
-        <AnalyticsPressable
-          accessibilityRole="button"
-          accessibilityLabel={t("core_close")}
-          hitSlop={8}
-          onPress={onClose}
-          style={dimsWhenPressed(styles.close, 0.75)}
-        >
-          <X size={18} color={colors.textSecondary} />
-        </AnalyticsPressable>
+        <CloseButton size={36} iconSize={18} fill="controlFill" onPress={onClose} style={styles.close} />
       </View>
       <View style={styles.titles}>
         <Text size="xl" weight="bold" numberOfLines={2} accessibilityRole="header">
@@ -154,15 +145,7 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.background,
     },
     badgePart: { paddingHorizontal: 8, paddingVertical: 3 },
-    close: {
-      width: 36,
-      height: 36,
-      alignItems: "center",
-      justifyContent: "center",
-      marginLeft: "auto",
-      borderRadius: 18,
-      backgroundColor: colors.controlFill,
-    },
+    close: { marginLeft: "auto" },
     titles: { gap: 4 },
     facts: { fontVariant: ["tabular-nums"] },
     description: { padding: spacing.md, borderRadius: radius.lg, backgroundColor: colors.surfaceSunken },

@@ -1,5 +1,4 @@
 import Plus from "lucide-react-native/icons/plus";
-import X from "lucide-react-native/icons/x";
 import { useReducer, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -12,6 +11,7 @@ import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { animateLayout } from "@/ui/animateLayout";
+import { CloseButton } from "@/ui/controls/CloseButton";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { SectionTitle } from "@/ui/controls/SectionTitle";
@@ -94,16 +94,14 @@ export function WordbookManageSheet({
         <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
           {t("core_wb_manage_title")}
         </Text>
-        <AnalyticsPressable
-          accessibilityRole="button"
-          accessibilityLabel={t("core_close")}
+        <CloseButton
+          size={36}
+          iconSize={18}
+          fill="surface"
           disabled={saving}
-          hitSlop={6}
           onPress={handleClose}
-          style={dimsWhenPressed([styles.close, saving && styles.waiting])}
-        >
-          <X size={18} color={colors.textSecondary} />
-        </AnalyticsPressable>
+          style={saving && styles.waiting}
+        />
       </View>
       <ScrollView
         scrollEnabled={draggedId === null}
@@ -173,14 +171,6 @@ const createStyles = (colors: ThemeColors) =>
       paddingHorizontal: spacing.md,
     },
     title: { flex: 1, marginLeft: 4 },
-    close: {
-      width: 36,
-      height: 36,
-      alignItems: "center",
-      justifyContent: "center",
-      borderRadius: 18,
-      backgroundColor: colors.surface,
-    },
     waiting: { opacity: 0.45 },
     list: { flexGrow: 0, flexShrink: 1 },
     content: { gap: GAP, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
