@@ -28,6 +28,8 @@ async function snapshot(contents: (string | Uint8Array)[], changes: Partial<Diag
   const text = await buildDiagnosticSnapshot({
     now: NOW,
     accountSegmentId: "mine",
+    // A busy machine would use up the time limit.
+    clock: () => 0,
     reader: {
       listFiles: async () =>
         stored.map(({ length }, index) => ({ id: String(index), sizeBytes: length, modifiedAt: index })),
@@ -82,10 +84,7 @@ it("reads two megabytes at most and keeps the newest megabyte", async () => {
     const text = log(...Array.from({ length: 500 }, (_, index) => entry(first + index, filler)));
     return `${text.padEnd(MB - 1)}\n`;
   };
-  const { text, header, events } = await snapshot([file(1), file(1001), file(2001)], {
-    now: NOW + MINUTE,
-    clock: () => 0,
-  });
+  const { text, header, events } = await snapshot([file(1), file(1001), file(2001)], { now: NOW + MINUTE });
   expect(header).toMatchObject({ scannedBytes: 2 * MB, truncated: true, entryCount: events.length });
   expect(Buffer.byteLength(text)).toBeLessThanOrEqual(MB);
   expect(Buffer.byteLength(text)).toBeGreaterThan(0.99 * MB);
