@@ -1,4 +1,5 @@
-import { ctestBudget, formatClock, passageAnswerBudget, passageReadBudget } from "./readingTime";
+import { formatClock } from "@/i18n/dates";
+import { ctestBudget, passageAnswerBudget, passageReadBudget } from "./readingTime";
 
 test("every part has its time", () => {
   const words = (count: number) => ` ${"word \n".repeat(count)}`;

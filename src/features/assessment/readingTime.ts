@@ -8,7 +8,3 @@ export function passageReadBudget(passageText: string): number {
 }
 
 export const passageAnswerBudget = (questionCount: number) => Math.max(60, questionCount * 30);
-
-/** "2:05" */
-export const formatClock = (seconds: number) =>
-  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;

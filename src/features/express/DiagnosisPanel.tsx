@@ -1,19 +1,16 @@
-import ChevronDown from "lucide-react-native/icons/chevron-down";
-import ChevronUp from "lucide-react-native/icons/chevron-up";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
-import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
+import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
-import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import type { ExpressDiagnosis } from "./api";
 import { Badge } from "./Badge";
+import { FoldHeader } from "./FoldHeader";
 
 const NATURALNESS = { label: "express_diagnosis_issue_naturalness", variant: "purple" } as const;
 const ISSUES: Record<string, { label: MessageKey; variant: "warning" | "info" | "purple" }> = {
@@ -24,30 +21,22 @@ const ISSUES: Record<string, { label: MessageKey; variant: "warning" | "info" | 
 /** What a listener noticed, and how to say it better. Folded until somebody wants to know. */
 export function DiagnosisPanel({ diagnosis }: { diagnosis: ExpressDiagnosis }) {
   const { t } = useMobileCoreI18n();
-  const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const [expanded, setExpanded] = useState(false);
   const { originalText, rewrite, issues, improvements } = diagnosis;
-  const Chevron = expanded ? ChevronUp : ChevronDown;
   return (
     <View style={styles.panel}>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityState={{ expanded }}
+      <FoldHeader
+        icon={Sparkles}
+        iconColor="purple"
+        tile="surface"
+        title={t("express_diagnosis_title")}
+        color="purple"
+        action={t(expanded ? "express_diagnosis_collapse" : "express_diagnosis_expand")}
+        expanded={expanded}
         onPress={() => setExpanded(!expanded)}
-        style={dimsWhenPressed(styles.header)}
-      >
-        <View style={styles.tile}>
-          <Sparkles size={18} color={colors.purple} />
-        </View>
-        <Text weight="semibold" color="purple" style={styles.title}>
-          {t("express_diagnosis_title")}
-        </Text>
-        <Text size="sm" color="purple">
-          {t(expanded ? "express_diagnosis_collapse" : "express_diagnosis_expand")}
-        </Text>
-        <Chevron size={18} color={colors.purple} />
-      </AnalyticsPressable>
+        style={styles.header}
+      />
       {expanded ? (
         <View style={styles.sheet}>
           <Block label={t("express_diagnosis_original_label")} text={originalText} />
@@ -115,22 +104,7 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.purpleSubtle,
     },
-    header: {
-      minHeight: 52,
-      flexDirection: "row",
-      alignItems: "center",
-      gap: spacing.sm,
-      paddingHorizontal: 10,
-    },
-    tile: {
-      width: 32,
-      height: 32,
-      borderRadius: radius.sm,
-      alignItems: "center",
-      justifyContent: "center",
-      backgroundColor: colors.surface,
-    },
-    title: { flex: 1 },
+    header: { paddingHorizontal: 10 },
     sheet: {
       gap: spacing.md,
       padding: 14,

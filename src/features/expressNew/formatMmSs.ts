@@ -1,5 +1,4 @@
+import { formatClock } from "@/i18n/dates";
+
 /** Whole seconds: "1:30". */
-export function formatMmSs(ms: number): string {
-  const seconds = Math.floor(ms / 1000);
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
-}
+export const formatMmSs = (ms: number): string => formatClock(Math.floor(ms / 1000));

@@ -1,12 +1,11 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { ArticleCover } from "@/features/articles/ArticleCover";
+import { ArticleTitle } from "@/features/articles/ArticleTitle";
 import { CefrChip } from "@/features/articles/CefrChip";
 import { readingMinutes } from "@/features/articles/readingMinutes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
@@ -14,9 +13,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { type TodayPickCardProps, usePickCard } from "./TodayPickCard";
 
-const TITLE_LINE_HEIGHT = 22;
-/** A title of so many characters takes two lines on most phones. */
-const ONE_LINE = 16;
+const TITLE = { lineHeight: 22 };
 
 /** The article of the day with its cover, and what speaks for it. */
 export function TodayPickFullCard(article: TodayPickCardProps) {
@@ -94,26 +91,10 @@ function PickTexts({
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowSize();
-  const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
   const minutes = readingMinutes(wordCount);
   return (
     <View style={styles.texts}>
-      <Text
-        weight="bold"
-        numberOfLines={2}
-        onLayout={({ nativeEvent }) =>
-          setTitleLines(Math.round(nativeEvent.layout.height / (TITLE_LINE_HEIGHT * fontScale)))
-        }
-        style={styles.title}
-      >
-        {title}
-      </Text>
-      {originalTitle && titleLines < 2 ? (
-        <Text size="xs" color="textTertiary" numberOfLines={1}>
-          {originalTitle}
-        </Text>
-      ) : null}
+      <ArticleTitle title={title} originalTitle={originalTitle} style={TITLE} />
       <View style={styles.facts}>
         <CefrChip code={difficultyCode} />
         {minutes > 0 ? (
@@ -148,7 +129,6 @@ const createStyles = (colors: ThemeColors) =>
     read: { opacity: 0.75 },
     main: { flexDirection: "row", alignItems: "center", gap: 12 },
     texts: { flex: 1, gap: 3 },
-    title: { lineHeight: TITLE_LINE_HEIGHT },
     facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
     fact: { flexShrink: 0 },
     lastFact: { flexShrink: 1 },

@@ -1,7 +1,7 @@
 import Volume2 from "lucide-react-native/icons/volume-2";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { formatClock } from "@/features/assessment/readingTime";
+import { formatClock } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";

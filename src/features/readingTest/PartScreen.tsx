@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { formatClock } from "@/features/assessment/readingTime";
+import { formatClock } from "@/i18n/dates";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
-import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { MONDAY_FIRST } from "@/i18n/weekdays";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -14,16 +14,6 @@ import { Dot } from "./Dot";
 import { READ_SOURCE_META } from "./sources";
 import { BAR_HEIGHT, segmentHeight } from "./week";
 
-const WEEKDAYS: MessageKey[] = [
-  "weekly_weekday_mon",
-  "weekly_weekday_tue",
-  "weekly_weekday_wed",
-  "weekly_weekday_thu",
-  "weekly_weekday_fri",
-  "weekly_weekday_sat",
-  "weekly_weekday_sun",
-];
-
 const NOTHING = { words: 0, recommended: 0, self: 0, ai: 0, later: 0 };
 
 /** The words read on each day, by where they came from. A tap tells the figures of a day. */
@@ -31,7 +21,7 @@ export function DailySourceChart({ daily }: { daily: WeeklySummary["daily"] }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const [selected, setSelected] = useState<number>();
-  const days = WEEKDAYS.map((label, index) => ({ name: t(label), ...(daily[index] ?? NOTHING) }));
+  const days = MONDAY_FIRST.map((label, index) => ({ name: t(label), ...(daily[index] ?? NOTHING) }));
   const max = Math.max(1, ...days.map(({ words }) => words));
   const chosen = selected === undefined ? undefined : days[selected];
   const wordsOf = ({ name, words }: (typeof days)[number]) =>

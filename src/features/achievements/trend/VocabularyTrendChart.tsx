@@ -2,7 +2,8 @@ import { Fragment } from "react";
 import { View } from "react-native";
 import Svg, { Circle, Line, Polyline, Text } from "react-native-svg";
 import type { VocabularyTrendPoint } from "@/features/progress/api";
-import type { MessageKey, Translator } from "@/i18n/messages";
+import type { Translator } from "@/i18n/messages";
+import { MONDAY_FIRST } from "@/i18n/weekdays";
 import { trendLines, xOf } from "./trendLines";
 
 interface VocabularyTrendChartProps {
@@ -13,16 +14,6 @@ interface VocabularyTrendChartProps {
   gridColor: string;
 }
 
-const WEEKDAYS: MessageKey[] = [
-  "weekly_weekday_mon",
-  "weekly_weekday_tue",
-  "weekly_weekday_wed",
-  "weekly_weekday_thu",
-  "weekly_weekday_fri",
-  "weekly_weekday_sat",
-  "weekly_weekday_sun",
-];
-
 export const TREND_HEIGHT = 150;
 
 export function VocabularyTrendChart({ points, t, axisColor, gridColor }: VocabularyTrendChartProps) {
@@ -32,7 +23,7 @@ export function VocabularyTrendChart({ points, t, axisColor, gridColor }: Vocabu
       <Svg width="100%" height={TREND_HEIGHT} viewBox="0 0 320 150">
         <Line {...zero} stroke={gridColor} strokeWidth={1} strokeDasharray="3 3" />
         {points.map((point) => {
-          const weekday = WEEKDAYS[point.weekday];
+          const weekday = MONDAY_FIRST[point.weekday];
           return (
             weekday && (
               <Text

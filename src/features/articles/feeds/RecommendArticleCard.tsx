@@ -1,14 +1,14 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
-import { useId, useState } from "react";
+import { useId } from "react";
 import { StyleSheet, View } from "react-native";
 import { ArticleCover } from "@/features/articles/ArticleCover";
+import { ArticleTitle } from "@/features/articles/ArticleTitle";
 import { ARTICLE_CARD } from "@/features/articles/articleLook";
 import { CefrChip } from "@/features/articles/CefrChip";
 import { FavoriteStar } from "@/features/articles/FavoriteStar";
 import { useLocalizedTopicsQuery } from "@/features/articles/queries";
 import { readingMinutes } from "@/features/articles/readingMinutes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
@@ -39,9 +39,7 @@ interface RecommendArticleCardProps extends Pick<FeedArticle, Shown> {
   onPress: () => void;
 }
 
-const TITLE_LINE_HEIGHT = 21;
-/** A title of so many characters takes two lines on most phones. */
-const ONE_LINE = 16;
+const TITLE = { fontSize: typography.fontSize.md, lineHeight: 21 };
 
 export function RecommendArticleCard({
   title,
@@ -54,8 +52,6 @@ export function RecommendArticleCard({
   ...article
 }: RecommendArticleCardProps) {
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowSize();
-  const [titleLines, setTitleLines] = useState(title.length > ONE_LINE ? 2 : 1);
   const hasStar = onToggleCollect !== undefined && !archived;
   const facts = useFacts(article, read && !archived);
   const factsId = useId();
@@ -79,20 +75,7 @@ export function RecommendArticleCard({
           palette={article.coverPalette}
         />
         <View style={styles.texts}>
-          <Text
-            numberOfLines={2}
-            onLayout={({ nativeEvent }) =>
-              setTitleLines(Math.round(nativeEvent.layout.height / (TITLE_LINE_HEIGHT * fontScale)))
-            }
-            style={styles.title}
-          >
-            {title}
-          </Text>
-          {originalTitle && titleLines < 2 ? (
-            <Text size="xs" color="textTertiary" numberOfLines={1}>
-              {originalTitle}
-            </Text>
-          ) : null}
+          <ArticleTitle title={title} originalTitle={originalTitle} style={TITLE} />
           <FactsRow id={factsId} facts={facts} />
           {archived ? <ArchivedNote /> : null}
         </View>
@@ -190,11 +173,6 @@ const createStyles = (colors: ThemeColors) =>
     },
     star: { width: MIN_TOUCH_SIZE, height: MIN_TOUCH_SIZE, alignItems: "center", justifyContent: "center" },
     texts: { flex: 1, gap: 3 },
-    title: {
-      fontSize: typography.fontSize.md,
-      lineHeight: TITLE_LINE_HEIGHT,
-      fontWeight: typography.fontWeight.bold,
-    },
     facts: { flexDirection: "row", alignItems: "center", gap: 6, marginTop: 2, overflow: "hidden" },
     fact: { flexShrink: 0 },
     // What does not fit is cut off here.

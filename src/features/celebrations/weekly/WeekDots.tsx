@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { PopIn } from "@/features/celebrations/PopIn";
-import { MONDAY_FIRST } from "@/features/celebrations/streak/weekStrip";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { MONDAY_FIRST } from "@/i18n/weekdays";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
 
