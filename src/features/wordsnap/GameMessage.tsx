@@ -1,9 +1,13 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { failureMessage } from "@/data/failureMessage";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
+import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { OceanSpinner } from "@/ui/drawings/OceanSpinner";
+import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
 
 interface GameMessageProps {
   picture: ReactNode;
@@ -28,6 +32,27 @@ export function GameMessage({ picture, title, description, isAlert, children }: 
       </Text>
       <View style={styles.buttons}>{children}</View>
     </View>
+  );
+}
+
+interface GameFailureProps {
+  failure: unknown;
+  /** What the learner can do about it. */
+  children: ReactNode;
+}
+
+export function GameFailure({ failure, children }: GameFailureProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  return (
+    <GameMessage
+      isAlert
+      picture={<OrvoMascot size={56} mood="dazed" color={colors.textTertiary} />}
+      title={t("wordsnap_load_error_title")}
+      description={failureMessage(failure, t("wordsnap_load_error_desc"))}
+    >
+      {children}
+    </GameMessage>
   );
 }
 

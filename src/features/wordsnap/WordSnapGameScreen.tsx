@@ -1,14 +1,12 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { useState } from "react";
-import { failureMessage } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/controls/AppButton";
-import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
 import { Screen } from "@/ui/Screen";
-import { GameLoading, GameMessage } from "./GameMessage";
+import { GameFailure, GameLoading } from "./GameMessage";
 import type { WordSnapPackDetail } from "./packs";
 import { useWordSnapPack } from "./useWordSnapPack";
 import { WordSnapDifficultyPicker } from "./WordSnapDifficultyPicker";
@@ -27,12 +25,7 @@ export function WordSnapGameScreen() {
   if (failure) {
     return (
       <Screen>
-        <GameMessage
-          isAlert
-          picture={<OrvoMascot size={56} mood="dazed" color={colors.textTertiary} />}
-          title={t("wordsnap_load_error_title")}
-          description={failureMessage(failure, t("wordsnap_load_error_desc"))}
-        >
+        <GameFailure failure={failure}>
           <AppButton
             variant="secondary"
             title={t("wordsnap_load_retry")}
@@ -40,7 +33,7 @@ export function WordSnapGameScreen() {
             onPress={reload}
           />
           <AppButton variant="ghost" title={t("wordsnap_back_library")} onPress={openLibrary} />
-        </GameMessage>
+        </GameFailure>
       </Screen>
     );
   }

@@ -4,16 +4,14 @@ import MicVocal from "lucide-react-native/icons/mic-vocal";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { failureMessage } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
-import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
 import { Screen } from "@/ui/Screen";
-import { GameLoading, GameMessage } from "./GameMessage";
+import { GameFailure, GameLoading, GameMessage } from "./GameMessage";
 import { PackCard } from "./PackCard";
 import type { WordSnapPackList } from "./packs";
 import { useWordSnapPacks } from "./useWordSnapPacks";
@@ -30,12 +28,7 @@ export function WordSnapLibraryScreen() {
     <Screen scroll column>
       <Heading />
       {failure ? (
-        <GameMessage
-          isAlert
-          picture={<OrvoMascot size={56} mood="dazed" color={colors.textTertiary} />}
-          title={t("wordsnap_load_error_title")}
-          description={failureMessage(failure, t("wordsnap_load_error_desc"))}
-        >
+        <GameFailure failure={failure}>
           <AppButton
             variant="ghost"
             title={t("wordsnap_load_retry")}
@@ -44,7 +37,7 @@ export function WordSnapLibraryScreen() {
             style={styles.retry}
             containerStyle={{ borderWidth: 1, borderColor: colors.border }}
           />
-        </GameMessage>
+        </GameFailure>
       ) : list ? (
         <GameMessage
           picture={<Layers size={36} color={colors.textTertiary} />}
