@@ -43,6 +43,7 @@ import { browserSignInArea } from "./signIn/browserSignIn";
 import { invitesArea } from "./signIn/invites";
 import { signInArea } from "./signIn/signIn";
 import { routeSockets } from "./sockets";
+import { answerInTraditionalChinese } from "./traditionalChinese";
 import { conversationsArea } from "./tutors/conversations";
 import { plansArea } from "./tutors/plans";
 import { profilesArea } from "./tutors/profiles";
@@ -142,6 +143,7 @@ export function buildServer(world: World): FastifyInstance {
     routerOptions: { maxParamLength: 500 },
   });
   answerFailures(app);
+  answerInTraditionalChinese(app);
   readBodies(app);
   routeSockets(app);
   app.addHook("onRequest", async (request, reply) => {

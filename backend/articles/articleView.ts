@@ -9,7 +9,9 @@ import { preferencesOf } from "./feedPreferences";
 export function headline(world: World, account: Account, { title, chineseTitle }: Article) {
   const locale =
     preferencesOf(world, account).articleTitleLocale || currentSpace(world, account).support_locale;
-  return locale === "zh-CN" ? { title: chineseTitle, originalTitle: title } : { title, originalTitle: "" };
+  return locale.startsWith("zh")
+    ? { title: chineseTitle, originalTitle: title }
+    : { title, originalTitle: "" };
 }
 
 export function cover(request: FastifyRequest, article: Article) {

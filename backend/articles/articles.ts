@@ -105,7 +105,8 @@ export function articlesArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { ref } = request.params as { ref: string };
     const article = findArticle(account, ref);
-    const hasChinese = !!article.chinese && currentSpace(world, account).support_locale === "zh-CN";
+    const { support_locale } = currentSpace(world, account);
+    const hasChinese = !!article.chinese && support_locale.startsWith("zh");
     const { title, originalTitle } =
       "source" in article ? { title: article.title, originalTitle: "" } : headline(world, account, article);
     return ok({
@@ -115,7 +116,7 @@ export function articlesArea(app: FastifyInstance, world: World) {
       content: article.content,
       read_at: shelfOf(account).readAt[ref] ?? null,
       translation_available: hasChinese,
-      translation_locale: hasChinese ? "zh-CN" : "",
+      translation_locale: hasChinese ? support_locale : "",
       body_translation: hasChinese ? article.chinese : "",
     });
   });

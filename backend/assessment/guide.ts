@@ -6,6 +6,7 @@ import { plansOf as tasksByDay } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { changeSettings, settingsOf } from "../settings/settings";
 import { readingOf } from "../shows/readingShows";
+import { asRead } from "../traditionalChinese";
 import { chosenTutor, tutorName } from "../tutors/house";
 import { learningPlansOf } from "../tutors/plans";
 import { aboutMeOf } from "../tutors/profiles";
@@ -126,7 +127,7 @@ export function guideArea(app: FastifyInstance, world: World) {
 
     const course = courseFor(world, account);
     const topic = text(sent.voiceTopic);
-    const isSuggested = topic === inOneLanguage(course, readsChinese(request)).title;
+    const isSuggested = topic === asRead(request, inOneLanguage(course, readsChinese(request)).title);
     const frequencyDays = Number(sent.voiceFrequencyDays) || 2;
     const today = dayOf(account, world.now());
     learningPlansOf(account).push({

@@ -40,7 +40,8 @@ export function translationsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { ref } = request.params as { ref: string };
     const article = findArticle(account, ref);
-    if (currentSpace(world, account).support_locale !== "zh-CN") {
+    const { support_locale: translationLocale } = currentSpace(world, account);
+    if (!translationLocale.startsWith("zh")) {
       throw new Refusal("Articles are only translated into Chinese.", "文章只能翻译成中文。", {
         status: 422,
       });
@@ -56,7 +57,7 @@ export function translationsArea(app: FastifyInstance, world: World) {
     return {
       translationAvailable: true,
       bodyTranslation: article.chinese,
-      translationLocale: "zh-CN",
+      translationLocale,
     };
   });
 }

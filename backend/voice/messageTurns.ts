@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
 import { expectedNow, next, type Reply, startTalk, tap, wasExpected } from "../talks/talk";
+import { asRead } from "../traditionalChinese";
 import {
   beginConversation,
   beginRound,
@@ -84,7 +85,8 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const { raw } = reply;
     raw.writeHead(200, { "content-type": "text/event-stream", "cache-control": "no-store" });
     const send = (type: string, data: object) => {
-      if (!raw.destroyed) raw.write(`data: ${JSON.stringify({ label: "rtvi-ai", type, data })}\n\n`);
+      const event = `data: ${JSON.stringify({ label: "rtvi-ai", type, data })}\n\n`;
+      if (!raw.destroyed) raw.write(asRead(request, event));
     };
     const turnId = text(fields(request).turnId);
     const road: Road = {

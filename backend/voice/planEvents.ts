@@ -1,7 +1,8 @@
 import { randomBytes } from "node:crypto";
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
 import { socketRoute } from "../sockets";
+import { asRead } from "../traditionalChinese";
 import { planCard } from "../tutors/planCard";
 import { learningPlansOf } from "../tutors/plans";
 import type { Account, World } from "../world";
@@ -9,7 +10,8 @@ import type { Account, World } from "../world";
 interface Ticket {
   account: Account;
   personaKey: string;
-  isChinese: boolean;
+  /** who asked for it, and in which language */
+  request: FastifyRequest;
 }
 
 /**
@@ -25,7 +27,7 @@ export function planEventsArea(app: FastifyInstance, world: World) {
     tickets.set(ticket, {
       account,
       personaKey: text(fields(request).personaKey),
-      isChinese: readsChinese(request),
+      request,
     });
     return { ticket };
   });
@@ -35,15 +37,19 @@ export function planEventsArea(app: FastifyInstance, world: World) {
     const holder = tickets.get(ticket);
     tickets.delete(ticket);
     if (!holder) throw new Refusal("This ticket is not valid.", "票据无效。", { status: 401 });
-    const { account, personaKey, isChinese } = holder;
+    const { account, personaKey } = holder;
     return (socket) => {
       const plan = learningPlansOf(account).find(
         (one) => one.status === "active" && one.personaKey === personaKey,
       );
       if (!plan) return;
-      const d = { ...planCard(world, account, plan, isChinese), change: { kind: "snapshot" } };
+      const d = {
+        ...planCard(world, account, plan, readsChinese(holder.request)),
+        change: { kind: "snapshot" },
+      };
       const data = { t: "plan-updated", d };
-      socket.send(JSON.stringify({ label: "rtvi-ai", type: "server-message", data }));
+      const event = JSON.stringify({ label: "rtvi-ai", type: "server-message", data });
+      socket.send(asRead(holder.request, event));
     };
   });
 }

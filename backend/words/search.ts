@@ -10,6 +10,7 @@ import { earn } from "../progress/day";
 import { translate } from "../reading/translations";
 import { fields, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
+import { asStored } from "../traditionalChinese";
 import type { World } from "../world";
 import { addEncounter, readEncounter } from "./encounters";
 import { rememberSearch } from "./searchHistory";
@@ -65,14 +66,14 @@ export function searchArea(app: FastifyInstance, world: World) {
   app.post("/api/front/ai/v1/word/candidates", (request) => {
     const query = text(fields(request).query);
     rememberSearch(world, world.signedIn(request), query, "native_word");
-    const items = candidatesFor(query);
+    const items = candidatesFor(asStored(request, query));
     return { isValid: items.length > 0, items };
   });
 
   app.post("/api/front/ai/v1/sentence/expressions", (request) => {
     const sentence = text(fields(request).sentence);
     rememberSearch(world, world.signedIn(request), sentence, "native_sentence");
-    const items = expressionsOf(sentence);
+    const items = expressionsOf(asStored(request, sentence));
     if (items.length === 0) throw noTranslator();
     return { isValid: true, items };
   });

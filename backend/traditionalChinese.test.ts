@@ -1,0 +1,24 @@
+import { openBackend } from "./testClient";
+
+test("a learner in Taiwan reads and looks up in Traditional Chinese, and what they wrote stays", async () => {
+  const { ask, signIn } = openBackend();
+  const token = await signIn("yating@selvano.test");
+  const headers = { "x-corvane-ui-locale": "zh-TW" };
+
+  const found = await ask("POST", "/api/front/ai/v1/word/candidates", {
+    token,
+    headers,
+    body: { query: "尷尬的" },
+  });
+  expect(found.body.items[0]).toMatchObject({ word: "awkward", exampleTranslation: "場面一時冷了下來。" });
+
+  const refused = await ask("POST", "/api/front/ai/v1/sentence/translate", {
+    token,
+    headers,
+    body: { sentence: "Nobody has translated this." },
+  });
+  expect(refused.body.message).toBe("此伺服器沒有這段文字的譯文，請逐個查詢單字。");
+
+  const { body } = await ask("GET", "/api/front/word/v1/search-history", { token, headers });
+  expect(JSON.stringify(body)).toContain("尷尬的");
+});
