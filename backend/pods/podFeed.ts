@@ -1,6 +1,6 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyRequest } from "fastify";
 import { findPerson } from "../people/persons";
-import { fields, Refusal } from "../replies";
+import { fields, Refusal, readsChinese, record } from "../replies";
 import { type Account, part, type World } from "../world";
 import { allEvents, type PodEvent, type Reaction, reactionsTo } from "./podEvents";
 import { liveOn } from "./podLife";
@@ -11,6 +11,16 @@ const PAGE = 10;
 const PRIVATE_EVENTS = ["level_up", "badge_unlocked"];
 
 const privacyOf = (account: Account) => part(account, "podPrivacy", () => ({ optOut: false }));
+
+/** Titles come in English and Chinese. Of the two, the app would show the Chinese one to whoever reads neither. */
+function payloadFor(request: FastifyRequest, { payload }: PodEvent) {
+  if (readsChinese(request)) return payload;
+  const inEnglish = Object.entries(payload).map(([name, value]) => [
+    name,
+    name.endsWith("I18n") ? { en: record(value).en } : value,
+  ]);
+  return Object.fromEntries(inEnglish);
+}
 
 export function podFeedArea(app: FastifyInstance, world: World) {
   function isShown({ eventType, actorUid, at }: PodEvent) {
@@ -50,7 +60,7 @@ export function podFeedArea(app: FastifyInstance, world: World) {
         actorUid: event.actorUid,
         actorName: findPerson(world, event.actorUid)?.name ?? event.actorName,
         createdAt: new Date(event.at).toISOString(),
-        payload: event.payload,
+        payload: payloadFor(request, event),
         icon: event.icon,
         iconColor: event.iconColor,
         ...reactionState(account, pod, event),
