@@ -38,7 +38,8 @@ export function FeedbackBanner({ state, text, onPress }: FeedbackBannerProps) {
             size="sm"
             weight="medium"
             color={state === "summary" ? "homeHeroText" : "homeHeroTextDim"}
-            numberOfLines={1}
+            // What can be read in full elsewhere takes one line; this can be read here only.
+            numberOfLines={state === "summary" ? 1 : 2}
             style={styles.text}
           >
             {state === "summary" ? text : t("today_feedback_empty")}
@@ -59,13 +60,14 @@ const createStyles = (colors: ThemeColors) =>
       gap: spacing.sm,
       paddingLeft: 18,
       paddingRight: spacing.md,
-      paddingVertical: spacing.sm,
+      // Two lines of text fit without making the banner higher than one does.
+      paddingVertical: 2,
       borderRadius: radius.full,
       backgroundColor: colors.homeHeroBg,
     },
     texts: { flex: 1 },
     label: { lineHeight: 16, color: colors.homeHeroTextSub },
-    text: { lineHeight: 20 },
+    text: { lineHeight: 18 },
     placeholder: {
       width: "52%",
       height: 12,
