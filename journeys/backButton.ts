@@ -24,6 +24,14 @@ export async function closesWhatIsOnTop(stage: Stage) {
   await mei.finds("Me", { checked: true });
   await mei.goBack();
   await mei.finds("Today", { checked: true });
+
+  // A card that is still on its way out takes no press.
+  await mei.open("Reading", { articleId: "curated-4" });
+  await mei.tapWord("coast");
+  await mei.sees("Context Meaning");
+  await mei.tap("Close");
+  await mei.goBack();
+  await untilIn(mei, "Main");
 }
 
 export async function returnsToTheSignInMethods(stage: Stage) {

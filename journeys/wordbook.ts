@@ -56,6 +56,42 @@ export async function learnsALexiconSortsAndEditsIt(stage: Stage) {
   await mei.seesNo("broth");
 }
 
+export async function learnsAWordWhereItWasMet(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  const article = "The Orchestra You Can Eat";
+  await mei.tap("Wordbook");
+  await mei.tap("Look up, translate, or find the words");
+  await mei.type("Look up, translate, or find the words", "celery");
+  await mei.page.keyboard.press("Enter");
+  await mei.sees("From your reading");
+  await mei.tap(/View in wordbook/);
+  const learned = mei.page.getByRole("tab", { name: /^Learned: [1-9]/ });
+  const before = Number((await learned.getAttribute("aria-label"))?.split(" ")[1]);
+
+  // In the article, as the word's page and the wordbook know at once.
+  await mei.tap(/^celery/);
+  await mei.tap(article);
+  await mei.tap("Mark as Learned: celery");
+  await mei.sees("Learning Words (1)");
+  await mei.goBack();
+  await mei.sees("Learned");
+  await mei.seesNo("Mark as Learned");
+  await mei.goBack();
+  await mei.finds(`Learned: ${before + 1}`);
+
+  // On the word's page, as the article knows.
+  await mei.tap(/^crack/);
+  await mei.tap("Mark as Learned");
+  await mei.tap(article);
+  await mei.sees(/hold out a bowl/);
+  await mei.seesNo(/^Learning Words/);
+  await mei.goBack();
+  await mei.goBack();
+  await mei.tap(`Learned: ${before + 2}`);
+  await mei.finds(/^celery/);
+  await mei.finds(/^crack/);
+}
+
 export async function arrangesWordbooks(stage: Stage) {
   const mei = await openWordbook(stage);
   await mei.tap("Manage wordbooks");

@@ -52,7 +52,7 @@ export function seedWords(world: World, account: Account) {
   for (const { articleId, ...when } of read) {
     const article = allArticles().find(({ id }) => id === articleId);
     for (const word of article ? rootsIn(article) : []) {
-      // Names and years are nothing that one knows.
+      // What no dictionary explains is nothing that one knows.
       if (known.has(word) || meaningsOf(word).length === 0) continue;
       known.add(word);
       const id = world.nextId();

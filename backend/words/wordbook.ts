@@ -46,9 +46,11 @@ export function wordbookArea(app: FastifyInstance, world: World) {
     const word = words.find(({ id }) => id === Number(user_word_id))?.word ?? wordOfNumber(Number(word_id));
     const known = word ? findKnown(words, word) : undefined;
     if (!word) throw new Refusal("This word is no longer here.", "这个单词已不存在。", { status: 404 });
+    // The page shows these as sentences that the learner has met.
+    const met = new Set(known?.encounters.map(({ context }) => context));
     const matched = lexicons.filter(({ lexicon }) => lexicon.words.some((one) => one.word === word));
     return ok({
-      ai_examples: examplesOf(word),
+      ai_examples: examplesOf(word).filter(({ sentence }) => !met.has(sentence)),
       matched_system_lexicons: matched.map(({ lexicon, setting }) => ({
         lexicon_id: lexicon.id,
         name: lexicon.name.english,
@@ -85,15 +87,18 @@ function mnemonicFor(word: string, inChinese: boolean): string {
   const found = explain(word);
   if (!found) return "";
   const parts = partsOf(word);
-  const synonyms = [...new Set(sensesOf(found.word).flatMap((sense) => sense.synonyms))].slice(0, 3);
+  // "cultivated celery" and "Apium graveolens" help nobody to remember celery.
+  const synonyms = sensesOf(found.word)
+    .flatMap((sense) => sense.synonyms)
+    .filter((synonym) => !/[A-Z]/.test(synonym) && !synonym.includes(found.word));
   const [example] = examplesOf(found.word);
   const titles = inChinese
     ? ["拆开来看", "意思相近", "放进句子里"]
     : ["Take it apart", "Much the same", "In a sentence"];
   const bodies = [
     parts.map((part) => `*${part}* ${explain(part)?.here[inChinese ? "chinese" : "english"]}`).join(" + "),
-    synonyms.join(", "),
-    example?.sentence ?? "",
+    [...new Set(synonyms)].slice(0, 3).join(", "),
+    [example?.sentence, inChinese && example?.sentence_translation].filter(Boolean).join("\n\n"),
   ];
   return bodies.flatMap((body, place) => (body ? [`**${titles[place]}**\n\n${body}`] : [])).join("\n\n");
 }

@@ -4,6 +4,7 @@ import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Chip } from "@/ui/controls/Chip";
 import { ControlText } from "@/ui/controls/ControlText";
@@ -26,6 +27,7 @@ interface HistoryCardProps {
 export function HistoryCard({ history, onOpen }: HistoryCardProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
+  const { width } = useDeviceClass();
   const { group, entries, stand } = history;
   const hasEntries = entries.length > 0;
   return (
@@ -49,7 +51,7 @@ export function HistoryCard({ history, onOpen }: HistoryCardProps) {
         ) : null}
       </View>
       {hasEntries || group ? (
-        <View accessibilityRole="radiogroup" style={styles.groups}>
+        <View accessibilityRole="radiogroup" style={[styles.groups, { columnGap: width < 375 ? 4 : 8 }]}>
           {HISTORY_GROUPS.map((one) => (
             <Chip
               key={one.group}
@@ -105,7 +107,7 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   clear: { minHeight: 44, marginVertical: -8, flexDirection: "row", alignItems: "center", gap: 5 },
   clearText: { fontSize: 14 },
-  groups: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  groups: { flexDirection: "row", flexWrap: "wrap", rowGap: 8 },
   entry: { flexDirection: "row", alignItems: "center", marginRight: -12 },
   query: { flex: 1, minHeight: 46, flexDirection: "row", alignItems: "center", gap: 10 },
   text: { flex: 1 },

@@ -27,7 +27,7 @@ const FOCUS_AFTER = 260;
 export function SearchField({ text, onEdit, onSubmit }: SearchFieldProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const { isPhone } = useDeviceClass();
+  const { isPhone, width } = useDeviceClass();
   const styles = useThemedStyles(createStyles);
   const { goBack } = useNavigation();
   const field = useRef<TextInputHandle>(null);
@@ -41,6 +41,7 @@ export function SearchField({ text, onEdit, onSubmit }: SearchFieldProps) {
         </IconTouchTarget>
         <View style={styles.box}>
           <Search size={20} color={colors.accent} />
+          {/* The placeholder is a long one. */}
           <TextInput
             ref={field}
             value={text}
@@ -53,7 +54,10 @@ export function SearchField({ text, onEdit, onSubmit }: SearchFieldProps) {
             spellCheck={false}
             returnKeyType="search"
             submitBehavior="submit"
-            style={[styles.input, isPhone && !text && styles.fitting]}
+            style={[
+              styles.input,
+              isPhone && !text && { fontSize: Math.min(15, width / 26), fontWeight: "400" },
+            ]}
           />
           {text ? (
             <IconTouchTarget
@@ -97,8 +101,6 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.controlFill,
     },
     input: { flex: 1, minWidth: 0, alignSelf: "stretch", fontSize: 17, fontWeight: "500" },
-    // The placeholder is a long one.
-    fitting: { fontSize: 15, fontWeight: "400" },
     clear: { marginVertical: -2 },
     cross: {
       width: 22,

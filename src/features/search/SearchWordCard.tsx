@@ -1,9 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { fittingSize } from "@/features/words/fittingSize";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
+import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
@@ -26,6 +29,8 @@ interface SearchWordCardProps {
 
 /** From so many letters on a word is written smaller. */
 const LONG = 12;
+/** What the card needs for its edges and the speaker. */
+const BESIDE_WORD = 130;
 
 /** What the app knows of a word that was looked up. */
 export function SearchWordCard({ result, voice }: SearchWordCardProps) {
@@ -33,7 +38,10 @@ export function SearchWordCard({ result, voice }: SearchWordCardProps) {
   const styles = useThemedStyles(createStyles);
   const sources = useWordSources(result);
   const openWordbook = useOpenWordbook();
+  const { width, fontScale } = useWindowSize();
   const { word, phonetics, cefrBand, definition, userWord } = result;
+  const room = (Math.min(width, LAYOUT_MAX_WIDTHS.generic) - BESIDE_WORD) / fontScale;
+  const fontSize = fittingSize(word, word.length >= LONG ? 28 : 36, room);
 
   return (
     <ResultCard>
@@ -41,7 +49,7 @@ export function SearchWordCard({ result, voice }: SearchWordCardProps) {
         <Text
           weight="extrabold"
           accessibilityRole="header"
-          style={[styles.word, word.length >= LONG && styles.long]}
+          style={[styles.word, { fontSize, lineHeight: fontSize + 10 }]}
         >
           {word}
         </Text>
@@ -90,8 +98,7 @@ export function SearchWordCard({ result, voice }: SearchWordCardProps) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     top: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
-    word: { flex: 1, fontSize: 36, lineHeight: 46 },
-    long: { fontSize: 28, lineHeight: 38 },
+    word: { flex: 1, minWidth: 0 },
     sound: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 10, marginTop: -6 },
     record: {
       minHeight: 60,

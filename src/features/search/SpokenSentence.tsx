@@ -31,7 +31,12 @@ export function SpokenSentence({ sentence, word, translation, voice, children }:
       <SentenceWithWord
         sentence={sentence}
         word={word}
-        after={<SpeakButton text={sentence} source="sentence" voice={voice} size={INLINE} />}
+        after={
+          <>
+            {WORD_JOINER}
+            <SpeakButton text={sentence} source="sentence" voice={voice} size={INLINE} />
+          </>
+        }
         style={[styles.sentence, { color: colors.textPrimary }]}
       />
       {children}
@@ -83,6 +88,9 @@ export function SpeakButton({ text, source, voice, size, filled = false }: Speak
     </AnalyticsPressable>
   );
 }
+
+/** The button never stands on a line alone: it takes the last word along. */
+const WORD_JOINER = "\u2060";
 
 /** As high as the line that it stands in. */
 const INLINE = 24;

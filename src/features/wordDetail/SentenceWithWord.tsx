@@ -12,10 +12,11 @@ interface SentenceWithWordProps extends Omit<TextProps, "children"> {
 
 /** A sentence in which a word stands out, if there is one to look for. */
 export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWithWordProps) {
-  const split = word ? splitSentenceForHighlight(sentence, word, currentLearningLanguage()) : null;
+  const language = currentLearningLanguage();
+  const split = word ? splitSentenceForHighlight(sentence, word, language) : null;
   const { parts, matches } = split ?? { parts: [sentence], matches: () => false };
   return (
-    <Text {...text}>
+    <Text {...spokenIn(language)} {...text}>
       {parts.map((part, place) =>
         matches(part) ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: the parts have no identity but their place
@@ -30,6 +31,9 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
     </Text>
   );
 }
+
+/** Else a Chinese interface draws quotation marks as wide as its own letters, and screen readers speak Chinese. */
+const spokenIn = (language: string) => ({ lang: language, accessibilityLanguage: language }) as object;
 
 /** As large and as dark as the sentence. */
 const inherited = { fontSize: undefined, color: undefined };

@@ -1,6 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { fittingSize } from "@/features/words/fittingSize";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
 import type { WordStatus } from "@/features/words/types";
+import { useWindowSize } from "@/platform/windowSize";
 import { loadCachedUserSettings } from "@/services/userSettings";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
@@ -23,13 +25,17 @@ interface WordHeadProps {
 
 /** From so many letters on a word is written smaller. */
 const LONG = 12;
+/** What the card needs for its edges and the speaker. */
+const BESIDE_WORD = 112;
 
 /** The word, how it sounds, and how far the learner has come with it. */
 export function WordHead({ word, status, lexicons, reader }: WordHeadProps) {
   const styles = useThemedStyles(createStyles);
   const { isPhone, width } = useDeviceClass();
-  const size = word.word.length >= LONG ? styles.long : isPhone ? styles.word : styles.large;
+  const { fontScale } = useWindowSize();
   const cardWidth = Math.min(width - 2 * SCREEN_PADDING_H, LAYOUT_MAX_WIDTHS.generic);
+  const usual = word.word.length >= LONG ? 28 : isPhone ? 36 : 44;
+  const fontSize = fittingSize(word.word, usual, (cardWidth - BESIDE_WORD) / fontScale);
 
   async function handleSpeak() {
     const settings = await loadCachedUserSettings().catch(() => null);
@@ -42,7 +48,11 @@ export function WordHead({ word, status, lexicons, reader }: WordHeadProps) {
       <View style={[styles.texts, !isPhone && styles.roomy]}>
         <View style={styles.top}>
           <View style={styles.name}>
-            <Text weight="extrabold" accessibilityRole="header" style={size}>
+            <Text
+              weight="extrabold"
+              accessibilityRole="header"
+              style={{ fontSize, lineHeight: fontSize + 9 }}
+            >
               {word.word}
             </Text>
             <PhoneticDisplay phonetics={word.phonetics} showToggle />
@@ -79,8 +89,5 @@ const createStyles = (colors: ThemeColors) =>
     texts: { gap: 14, padding: 18, paddingBottom: 4 },
     roomy: { padding: 24, paddingBottom: 4 },
     top: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
-    name: { flex: 1, gap: 6 },
-    word: { fontSize: 36, lineHeight: 44 },
-    large: { fontSize: 44, lineHeight: 54 },
-    long: { fontSize: 28, lineHeight: 36 },
+    name: { flex: 1, minWidth: 0, gap: 6 },
   });

@@ -1,7 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import { useEffect, useRef, useState } from "react";
 import { showFailure } from "@/data/showFailure";
-import { useUpdateWordStatusMutation } from "@/features/words/queries";
+import { useStatusChange, useUpdateWordStatusMutation } from "@/features/words/queries";
 import type { WordStatus } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
@@ -18,6 +18,8 @@ export function useWordStatus({ word, isListed, lexiconId }: DetailWord, known: 
   const [isCoolingDown, setIsCoolingDown] = useState(false);
   const callOff = useRef(() => {});
   useEffect(() => () => callOff.current(), []);
+  // The page may lead to an article, and the word be learned there.
+  useStatusChange(word, setChosen);
   const status = chosen ?? known;
 
   async function handleUpdateStatus(next: WordStatus) {

@@ -45,7 +45,12 @@ export function EntryMeters({ entry }: { entry: WordbookEntry }) {
       >
         <View style={[styles.track, { width: length }]}>
           <View style={[styles.way, { width: share * length }]} />
-          <View style={[styles.orvo, { left: Math.max(-4, share * length - ORVO / 2) }]}>
+          <View
+            style={[
+              styles.orvo,
+              { left: Math.min(Math.max(-4, share * length - ORVO / 2), length - ORVO + 4) },
+            ]}
+          >
             <OrvoIcon size={ORVO} variant="fill" color={colors.accent} edge={colors.surface} />
           </View>
         </View>
@@ -65,7 +70,7 @@ const createStyles = (colors: ThemeColors) =>
     dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.border },
     activeDot: { width: 7, height: 4, borderRadius: 2, backgroundColor: colors.textSecondary },
     number: { fontVariant: ["tabular-nums"] },
-    track: { height: 5, marginTop: 9, borderRadius: 2.5, backgroundColor: colors.successSubtle },
+    track: { height: 5, marginTop: 9, borderRadius: 2.5, backgroundColor: colors.accentSubtle },
     way: { height: 5, borderRadius: 2.5, backgroundColor: colors.accent },
     orvo: { position: "absolute", bottom: 2 },
   });

@@ -1,5 +1,5 @@
 import Check from "lucide-react-native/icons/check";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -7,6 +7,7 @@ import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { LexiconDot } from "./LexiconDot";
 import { LexiconCard, LexiconRow } from "./LexiconRow";
 import { PickerHeader } from "./PickerHeader";
@@ -53,11 +54,7 @@ export function LexiconBottomSheet({
   return (
     <BottomSheet visible={visible} onClose={onClose} label={title} showHandle={false} maxHeightRatio={0.82}>
       <PickerHeader title={title} closeLabel={closeLabel} onClose={onClose} />
-      <ScrollView
-        showsVerticalScrollIndicator={false}
-        style={styles.list}
-        contentContainerStyle={styles.content}
-      >
+      <SheetScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {sections.map(({ title: heading, items }) => (
           <View key={heading ?? ""}>
             {heading ? <SectionTitle style={styles.heading}>{heading}</SectionTitle> : null}
@@ -86,7 +83,7 @@ export function LexiconBottomSheet({
             </LexiconCard>
           </View>
         ))}
-      </ScrollView>
+      </SheetScroll>
     </BottomSheet>
   );
 }
@@ -108,8 +105,7 @@ function ItemEnd({ item, isLoading }: { item: LexiconSheetItem; isLoading: boole
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: spacing.lg, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+  content: { gap: spacing.lg, paddingHorizontal: spacing.md },
   heading: { marginBottom: spacing.sm, marginHorizontal: 4 },
 });
 

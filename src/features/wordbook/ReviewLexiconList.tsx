@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Plus from "lucide-react-native/icons/plus";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { Translator } from "@/i18n/messages";
 import type { ThemeColors } from "@/theme/colors";
@@ -12,6 +12,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { BandPill } from "./BandPill";
 import { LexiconCard, LexiconRow } from "./LexiconRow";
 import { LexiconSpine } from "./LexiconSpine";
@@ -36,7 +37,7 @@ export function ReviewLexiconList({ entries, loadingId, onOpen, onAdd, onClose, 
   return (
     <>
       <PickerHeader title={t("core_select_wordbook")} closeLabel={t("settings_close")} onClose={onClose} />
-      <ScrollView style={styles.list} contentContainerStyle={styles.content}>
+      <SheetScroll contentContainerStyle={styles.content}>
         {own.length > 0 ? (
           <LexiconCard>
             {own.map((entry, index) => (
@@ -79,7 +80,7 @@ export function ReviewLexiconList({ entries, loadingId, onOpen, onAdd, onClose, 
             </LexiconCard>
           </View>
         ) : null}
-      </ScrollView>
+      </SheetScroll>
     </>
   );
 }
@@ -145,8 +146,7 @@ function AddButton({ name, onPress, t }: { name: string; onPress: () => void; t:
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: spacing.lg, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+  content: { gap: spacing.lg, paddingHorizontal: spacing.md },
   heading: { marginHorizontal: spacing.xs },
   meta: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
 });

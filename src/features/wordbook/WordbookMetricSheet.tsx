@@ -2,7 +2,7 @@ import type { LucideIcon } from "lucide-react-native";
 import ArrowDown from "lucide-react-native/icons/arrow-down";
 import ArrowUp from "lucide-react-native/icons/arrow-up";
 import GraduationCap from "lucide-react-native/icons/graduation-cap";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -13,6 +13,7 @@ import { Text } from "@/ui/controls/Text";
 import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
 import { SharkFinIcon } from "@/ui/drawings/SharkFinIcon";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 
 export type WordbookMetric = "difficulty" | "progress";
 
@@ -81,7 +82,7 @@ export function WordbookMetricSheet({ visible, metric, onClose }: WordbookMetric
       title={t(name)}
       maxWidth={LAYOUT_MAX_WIDTHS.sheetConfirm}
     >
-      <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+      <SheetScroll contentContainerStyle={styles.content}>
         <View style={styles.scale}>
           {SCALE.map((step) =>
             isDifficulty ? (
@@ -124,7 +125,7 @@ export function WordbookMetricSheet({ visible, metric, onClose }: WordbookMetric
             </Text>
           </View>
         )}
-      </ScrollView>
+      </SheetScroll>
     </BottomSheet>
   );
 }
@@ -157,8 +158,7 @@ function RuleLine({ rule }: { rule: Rule }) {
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    page: { flexGrow: 0, flexShrink: 1 },
-    content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
+    content: { gap: spacing.md, paddingHorizontal: spacing.lg },
     scale: { flexDirection: "row", alignItems: "center", gap: 4 },
     caption: { flex: 1, marginLeft: spacing.sm },
     divider: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },

@@ -17,6 +17,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { FadeInView } from "@/ui/FadeInView";
 import { basicMeaning, contextMeaning } from "./definition";
+import { fittingSize } from "./fittingSize";
 import type { WordTranslation } from "./types";
 import { WordDefinition } from "./WordDefinition";
 
@@ -81,14 +82,13 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
   const isSpeaking = isLoading || isPlaying;
   const { width, fontScale } = useWindowSize();
   const size = word.length > LONG_WORD ? "lg" : "xxl";
-  const fitting =
-    (Math.min(width, LAYOUT_MAX_WIDTHS.sheetPopup) - BESIDE_WORD) / (word.length * LETTER * fontScale);
+  const room = (Math.min(width, LAYOUT_MAX_WIDTHS.sheetPopup) - BESIDE_WORD) / fontScale;
   return (
     <View style={styles.header}>
       <Text
         weight="bold"
         accessibilityRole="header"
-        style={[styles.word, { fontSize: Math.min(typography.fontSize[size], Math.max(fitting, MIN_SIZE)) }]}
+        style={[styles.word, { fontSize: fittingSize(word, typography.fontSize[size], room) }]}
       >
         {word}
       </Text>
@@ -176,10 +176,6 @@ const ACTION_HEIGHT = 52;
 const MEANINGS_ROOM = 216;
 /** Longer ones would not fit a phone beside the buttons. */
 const LONG_WORD = 15;
-/** Letters shrink down to this size before a word is broken into two lines. */
-const MIN_SIZE = 16;
-/** How wide a bold letter is on average, as a share of its size. */
-const LETTER = 0.6;
 /** What the header needs for its buttons, gaps and edges. */
 const BESIDE_WORD = 160;
 

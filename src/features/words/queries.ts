@@ -1,4 +1,6 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { useEffect, useEffectEvent } from "react";
+import { queryKeys } from "@/data/queryKeys";
 import { addWords, addWordsWithEncounter, deleteWord, submitReviewFinish, updateWordStatus } from "./api";
 import type { EncounterInput, ReviewResultItem, WordStatus } from "./types";
 import { refreshWords, type StatusChange, showStatusChange } from "./wordCache";
@@ -20,10 +22,13 @@ export function useAddWordsMutation() {
   });
 }
 
+const STATUS_CHANGE = [...queryKeys.words.all, "status"];
+
 /** Lists and counts show the change at once, and take it back when the server refuses. */
 export function useUpdateWordStatusMutation() {
   const queryClient = useQueryClient();
   return useMutation({
+    mutationKey: STATUS_CHANGE,
     mutationFn: ({ word, status, lexiconId }: StatusChange & { lexiconId?: number }) =>
       updateWordStatus(word, status, lexiconId),
     meta: { automaticError: true, reportingOperation: "update_word_status" },
@@ -31,6 +36,23 @@ export function useUpdateWordStatusMutation() {
     onError: (_error, _change, takeBack) => takeBack?.(),
     onSettled: () => refreshWords(queryClient),
   });
+}
+
+/** Hears of the new status of a word, on whatever screen the learner has set it. */
+export function useStatusChange(word: string, hear: (status: WordStatus) => void) {
+  const mutations = useQueryClient().getMutationCache();
+  const tell = useEffectEvent((change: StatusChange) => {
+    if (change.word.toLowerCase() === word.toLowerCase()) hear(change.status);
+  });
+  useEffect(
+    () =>
+      mutations.subscribe((event) => {
+        if (event.type !== "updated" || event.action.type !== "success") return;
+        const { options, state } = event.mutation;
+        if (options.mutationKey === STATUS_CHANGE) tell(state.variables as StatusChange);
+      }),
+    [mutations],
+  );
 }
 
 export function useDeleteWordMutation() {

@@ -65,4 +65,10 @@ const moved = (counts: WordCounts, { status, fromStatus = status }: StatusChange
 export function refreshWords(client: QueryClient): void {
   void client.invalidateQueries({ queryKey: queryKeys.words.all });
   void client.invalidateQueries({ queryKey: queryKeys.lexicons.all });
+  // A text that is open keeps its list of words itself.
+  void client.invalidateQueries({
+    queryKey: ["articles", "learningWords"],
+    type: "inactive",
+    refetchType: "none",
+  });
 }

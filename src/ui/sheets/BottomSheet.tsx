@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -11,6 +10,7 @@ import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { usePresence } from "@/ui/usePresence";
 import { SheetLayer } from "./SheetLayer";
+import { useSheetFoot } from "./SheetScroll";
 
 interface BottomSheetProps {
   visible: boolean;
@@ -59,7 +59,7 @@ export function BottomSheet({
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { isPhone, height } = useDeviceClass();
-  const insets = useSafeAreaInsets();
+  const paddingBottom = useSheetFoot();
 
   /** Distance of the sheet below its resting place. */
   const slide = useAnimatedValue(height);
@@ -92,9 +92,7 @@ export function BottomSheet({
 
   if (!isDrawn) return null;
 
-  const shape = isPhone
-    ? [styles.sheet, { paddingBottom: Math.max(insets.bottom, spacing.lg) }]
-    : [styles.card, { maxWidth }];
+  const shape = isPhone ? styles.sheet : [styles.card, { maxWidth }];
   const motion = isPhone
     ? { transform: [{ translateY: slide }] }
     : {
@@ -124,7 +122,11 @@ export function BottomSheet({
         style={[
           shape,
           isDark && styles.darkEdge,
-          { maxHeight: height * maxHeightRatio, backgroundColor: backgroundColor ?? colors.background },
+          {
+            maxHeight: height * maxHeightRatio,
+            paddingBottom,
+            backgroundColor: backgroundColor ?? colors.background,
+          },
           motion,
         ]}
       >
@@ -154,7 +156,6 @@ const createStyles = (colors: ThemeColors) =>
     card: {
       flexShrink: 1,
       width: "100%",
-      paddingBottom: spacing.lg,
       borderRadius: radius.xl,
     },
     // Its colour is that of the dimmed screen below.

@@ -48,6 +48,15 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.lg,
       backgroundColor: colors.surfaceSunken,
     },
-    ring: { padding: 2, borderWidth: 2, borderColor: "transparent", borderRadius: 19 },
-    swatch: { width: 30, height: 30, alignItems: "center", justifyContent: "center", borderRadius: 15 },
+    // They shrink where a row of them would not fit.
+    ring: {
+      flexShrink: 1,
+      width: 38,
+      aspectRatio: 1,
+      padding: 2,
+      borderWidth: 2,
+      borderColor: "transparent",
+      borderRadius: 19,
+    },
+    swatch: { flex: 1, alignItems: "center", justifyContent: "center", borderRadius: 17 },
   });

@@ -1,6 +1,6 @@
 import Plus from "lucide-react-native/icons/plus";
 import { useReducer, useRef, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { LexiconDot } from "@/features/wordbook/LexiconDot";
 import { LexiconCard, LexiconRow } from "@/features/wordbook/LexiconRow";
@@ -18,6 +18,7 @@ import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { Text } from "@/ui/controls/Text";
 import { useAnimatedValue } from "@/ui/motion";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { ManageRow } from "./ManageRow";
 import { type AvailableLexicon, buildWordbookLexiconUpdates, dropPlace } from "./manageRow";
 import { type ManageSheetStep, manageSheetAfter, openedWith } from "./manageSheet";
@@ -103,10 +104,9 @@ export function WordbookManageSheet({
           style={saving && styles.waiting}
         />
       </View>
-      <ScrollView
+      <SheetScroll
         scrollEnabled={draggedId === null}
         keyboardShouldPersistTaps="handled"
-        style={styles.list}
         contentContainerStyle={styles.content}
       >
         <Text size="sm" color="textSecondary" lineFactor={1.4} style={styles.hint}>
@@ -155,7 +155,7 @@ export function WordbookManageSheet({
             </LexiconCard>
           </View>
         ) : null}
-      </ScrollView>
+      </SheetScroll>
     </BottomSheet>
   );
 }
@@ -172,8 +172,7 @@ const createStyles = (colors: ThemeColors) =>
     },
     title: { flex: 1, marginLeft: 4 },
     waiting: { opacity: 0.45 },
-    list: { flexGrow: 0, flexShrink: 1 },
-    content: { gap: GAP, paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+    content: { gap: GAP, paddingHorizontal: spacing.md },
     hint: { marginHorizontal: 4, marginBottom: 4 },
     heading: { marginTop: spacing.md, marginBottom: spacing.sm, marginHorizontal: 4 },
     add: {
