@@ -9,6 +9,7 @@ import { seedShowReading } from "./shows/readingShows";
 import { seedShowSpeaking } from "./shows/speakingShows";
 import { invitesOf } from "./signIn/invites";
 import { seedTutors } from "./tutors/tutorSeed";
+import { seedSearches } from "./words/searchHistory";
 import { seedWords } from "./words/wordSeed";
 import { seedRounds } from "./wordsnap/rounds";
 import { type Account, part, type World } from "./world";
@@ -48,6 +49,7 @@ function tellPast(world: World, account: Account) {
   changeSettings(world, account, { taskIntensity, guideStatus });
   seedShelf(world, account);
   seedWords(world, account);
+  seedSearches(world, account);
   seedShowReading(world, account);
   seedShowSpeaking(account);
   seedProgress(world, account);

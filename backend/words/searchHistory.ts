@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { historyGroupOfIntent, type SearchIntent } from "@/features/search/intent";
+import { readPast } from "../past";
 import { text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { type Account, part, type World } from "../world";
@@ -30,6 +31,11 @@ export function rememberSearch(world: World, account: Account, query: string, in
   const { list, keep } = searchesOf(world, account);
   const others = list.filter((one) => one.query !== query || one.intent !== intent);
   keep([{ id: world.nextId(), query, intent }, ...others]);
+}
+
+export function seedSearches(world: World, account: Account) {
+  const { searched }: { searched: Search[] } = readPast("reading");
+  for (const { query, intent } of searched) rememberSearch(world, account, query, intent);
 }
 
 export function searchHistoryArea(app: FastifyInstance, world: World) {
