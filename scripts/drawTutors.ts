@@ -37,6 +37,15 @@ const LOOKS = {
   /** down at a text */
   reading: { mood: "listening", change: { lx: 0, ly: 0.95, pitch: 0.55, yaw: 0, tilt: 0 } },
 };
+/** What a tutor does in a chat. Only the mouth is another one while they talk. */
+const POSES = {
+  resting: "pose=idle",
+  talking: "pose=idle&mouth=ah",
+  listening: "pose=listening",
+  thinking: "pose=thinking",
+  happy: "pose=happy",
+  greeting: "pose=greet",
+};
 /** The two who smile little look better with a hand up. */
 const GREETING = ["kai", "savage"];
 
@@ -81,6 +90,12 @@ async function drawFigure(browser: Browser, tutor: string) {
   await saveFigure(page, `figures/${tutor}`, FIGURE);
 }
 
+async function drawPose(browser: Browser, tutor: string, pose: keyof typeof POSES) {
+  const page = await openFrame(browser, FIGURE, pose === "greeting" ? 2 : 1.5);
+  await page.goto(puppet(tutor, POSES[pose]));
+  await saveFigure(page, `${pose}/${tutor}`, FIGURE);
+}
+
 async function drawWaving(browser: Browser, tutor: string) {
   const page = await openFrame(browser, WAVING);
   await page.goto(puppet(tutor, "pose=greet"));
@@ -101,8 +116,8 @@ async function drawLook(browser: Browser, tutor: string, look: keyof typeof LOOK
   await saveFigure(page, `${look}/${tutor}`, BUST);
 }
 
-const openFrame = (browser: Browser, { width, height }: Frame) =>
-  browser.newPage({ viewport: { width, height }, deviceScaleFactor: 3 });
+const openFrame = (browser: Browser, { width, height }: Frame, deviceScaleFactor = 3) =>
+  browser.newPage({ viewport: { width, height }, deviceScaleFactor });
 
 async function saveFigure(page: Page, path: string, { scale, middle, hairTop }: Frame) {
   const place = (top: number) =>
@@ -126,6 +141,7 @@ async function draw() {
       await drawWaving(browser, tutor);
       await drawLook(browser, tutor, "musing");
       await drawLook(browser, tutor, "pondering");
+      for (const pose of Object.keys(POSES)) await drawPose(browser, tutor, pose as keyof typeof POSES);
     }
   }
   for (const tutor of [...TUTORS.personas, "aarav"]) await drawLook(browser, tutor, "reading");

@@ -1,6 +1,7 @@
 import { countUnits } from "../progress/ledger";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
+import { beginRound, type Conversation, conversationsOf } from "../tutors/conversations";
 import type { Account } from "../world";
 import { synthesize } from "./speechVoice";
 
@@ -79,4 +80,16 @@ test("who comes with something to talk about speaks first, and a goodbye ends th
   expect(await rounds()).toHaveLength(Math.min(20, before + 1));
   expect((await turn("text-turn", { text: "Bye!" })).at(-1)).toMatchObject({ type: "conversation-ended" });
   expect((await post("text-turn", { sessionId, text: "hi" })).status).toBe(404);
+});
+
+test("after 100 rounds a tip stands in for the reply, and nothing of the message is kept", async () => {
+  const { get, turn, world } = await chat(NEWCOMER_EMAIL);
+  const account = world.accounts[1] as Account;
+  const conversation = conversationsOf(account).at(-1) as Conversation;
+  while (conversation.rounds.length < 100)
+    beginRound(world, account, conversation, { turnId: "", userText: "Hm.", aiText: "Go on!" });
+  const say = async () => (await turn("text-turn", { text: "I had lunch." })).at(-1);
+  expect(await say()).toMatchObject({ type: "system-tip", code: "cooldown", userText: "I had lunch." });
+  const { list } = await get("voice/history?personaKey=jasmine&limit=200");
+  expect(list.map(({ userText }: { userText: string }) => userText)).not.toContain("I had lunch.");
 });

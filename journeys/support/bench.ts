@@ -4,6 +4,7 @@ import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
 import { benchCalls } from "./benchCalls";
+import { benchChats } from "./benchChats";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
 import { benchWordbook, fillWordbook, wordsComeAndGo } from "./benchWords";
@@ -224,6 +225,7 @@ const PARTS = {
   lists: benchLists,
   reading: (browser: Browser) => benchReading(browser, SLOWDOWN),
   words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
+  chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
   calls: benchCalls,
 };

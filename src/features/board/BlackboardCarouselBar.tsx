@@ -1,9 +1,8 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { type Blackboard, slideIdOf } from "@/features/practiceSession/boardStore";
+import { slideIdOf } from "@/features/practiceSession/boardStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -12,33 +11,26 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BlackboardOverlay } from "./BlackboardOverlay";
 import { BoardPager } from "./BoardPager";
-import { followBoards, openDeck } from "./boardDeck";
 import type { AnswerBoard } from "./useBoardAnswer";
+import type { BoardDeckHandle } from "./useBoardDeck";
+
+const DECK_HEIGHT = 220;
 
 interface BlackboardCarouselBarProps {
-  slides: readonly Blackboard[];
-  newSlideEpoch: number;
-  currentBoardVisible: boolean;
+  deck: BoardDeckHandle;
   onAnswer?: AnswerBoard;
+  /** of an open board; less where there is little room */
+  height?: number;
 }
 
 /** The boards of a conversation, behind a bar that opens and closes them. */
-export function BlackboardCarouselBar({
-  slides,
-  newSlideEpoch,
-  currentBoardVisible,
-  onAnswer,
-}: BlackboardCarouselBarProps) {
+export function BlackboardCarouselBar({ deck, onAnswer, height = DECK_HEIGHT }: BlackboardCarouselBarProps) {
   const { t } = useMobileCoreI18n();
   const { isDark, colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const boards = { slideCount: slides.length, newSlideEpoch, isVisible: currentBoardVisible };
-  const [known, setDeck] = useState(() => openDeck(boards));
-  const deck = followBoards(known, boards);
-  if (deck !== known) setDeck(deck);
+  const { slides, page, isOpen } = deck;
   if (slides.length === 0) return null;
 
-  const { isOpen, page } = deck;
   const Chevron = isOpen ? ChevronUp : ChevronDown;
   // In the dark, the buttons of heroes are white.
   const [ground, ink] = isDark
@@ -50,7 +42,7 @@ export function BlackboardCarouselBar({
         accessibilityRole="button"
         accessibilityLabel={t("core_voice_board_bar_title")}
         accessibilityState={{ expanded: isOpen }}
-        onPress={() => setDeck({ ...deck, isOpen: !isOpen })}
+        onPress={deck.toggle}
         style={dimsWhenPressed([styles.bar, { backgroundColor: ground }], 0.85)}
       >
         <Text style={styles.teacher}>🧑‍🏫</Text>
@@ -59,28 +51,17 @@ export function BlackboardCarouselBar({
         </Text>
         <Chevron size={20} color={ink} />
       </AnalyticsPressable>
-      {isOpen ? (
-        <Deck
-          slides={slides}
-          page={page}
-          onPage={(next) => setDeck({ ...deck, page: next })}
-          onAnswer={currentBoardVisible ? onAnswer : undefined}
-        />
-      ) : null}
+      {isOpen ? <Deck deck={deck} height={height} onAnswer={deck.isVisible ? onAnswer : undefined} /> : null}
     </View>
   );
 }
 
-const DECK_HEIGHT = 220;
-
-interface DeckProps {
-  slides: readonly Blackboard[];
-  page: number;
-  onPage: (page: number) => void;
-  onAnswer?: AnswerBoard;
-}
-
-function Deck({ slides, page, onPage, onAnswer }: DeckProps) {
+function Deck({
+  deck,
+  height,
+  onAnswer,
+}: Required<Pick<BlackboardCarouselBarProps, "deck" | "height">> & { onAnswer?: AnswerBoard }) {
+  const { slides, page, turnTo } = deck;
   const { t } = useMobileCoreI18n();
   const { isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -88,8 +69,8 @@ function Deck({ slides, page, onPage, onAnswer }: DeckProps) {
     <View style={styles.deck}>
       <BoardPager
         page={page}
-        onPage={onPage}
-        style={styles.pager}
+        onPage={turnTo}
+        style={[styles.pager, { height }]}
         pages={slides.map((slide, index) => ({
           key: slideIdOf(slide),
           content: (
@@ -111,7 +92,7 @@ function Deck({ slides, page, onPage, onAnswer }: DeckProps) {
               accessibilityLabel={t("core_voice_board_page", { index: index + 1 })}
               accessibilityState={{ selected: index === page }}
               hitSlop={{ top: 10, bottom: 10, left: 4, right: 4 }}
-              onPress={() => onPage(index)}
+              onPress={() => turnTo(index)}
               style={[styles.dot, index === page && styles.currentDot]}
             />
           ))}
@@ -136,7 +117,6 @@ const createStyles = (colors: ThemeColors) =>
     title: { flex: 1, fontVariant: ["tabular-nums"] },
     deck: { gap: 10, paddingTop: spacing.sm, paddingBottom: 10 },
     pager: {
-      height: DECK_HEIGHT,
       flexGrow: 0,
       borderRadius: radius.lg,
       borderCurve: "continuous",

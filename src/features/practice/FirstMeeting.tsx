@@ -5,7 +5,7 @@ import { useDeviceClass } from "@/theme/deviceClass";
 import { FadeInView } from "@/ui/FadeInView";
 
 interface FirstMeetingProps {
-  figure: ImageSourcePropType | null;
+  figure: ImageSourcePropType;
   disc: string;
 }
 
@@ -13,7 +13,6 @@ interface FirstMeetingProps {
 export function FirstMeeting({ figure, disc }: FirstMeetingProps) {
   const { isPhone } = useDeviceClass();
   const { height } = useWindowSize();
-  if (!figure) return null;
   const size = Math.min(isPhone ? 290 : 380, height * 0.36);
   const figureSize = size * 1.02;
   const head = size * 0.18;

@@ -4,9 +4,9 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
-import { BlackboardCarouselBar } from "@/features/board/BlackboardCarouselBar";
+import { useBoardDeck } from "@/features/board/useBoardDeck";
 import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
-import { useBlackboardStore } from "@/features/practiceSession/boardStore";
+import { type Blackboard, useBlackboardStore } from "@/features/practiceSession/boardStore";
 import type { PracticeSessionHandle } from "@/features/practiceSession/practiceHandle";
 import { resolvePersonaAvatar, resolvePersonaFigure } from "@/features/tutors/avatars";
 import { useCustomPersonas } from "@/features/tutors/queries";
@@ -14,25 +14,31 @@ import { tutorAir } from "@/features/tutors/tutorAir";
 import { SummaryDetailDrawer } from "@/features/voiceFeedback/SummaryDetailDrawer";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useTappedWord } from "@/features/words/useTappedWord";
-import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { useWindowSize } from "@/platform/windowSize";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
-import { SHEET_LIP_RADIUS, spacing } from "@/theme/tokens";
-import { HeroFade } from "@/ui/HeroFade";
+import { SHEET_LIP_RADIUS } from "@/theme/tokens";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { useLatest } from "@/ui/useLatest";
 import { ChatList, type ChatListHandle } from "./ChatList";
 import { FirstMeeting } from "./FirstMeeting";
 import { MicPermissionDialog } from "./MicPermissionDialog";
+import { PracticeBoard } from "./PracticeBoard";
 import { PracticeDock } from "./PracticeDock";
 import { PracticeErrorBanner } from "./PracticeErrorBanner";
-import { PracticeHeader } from "./PracticeHeader";
-import { TutorInHero } from "./TutorInHero";
+import { PracticeHero, useHeroHeight } from "./PracticeHero";
+import { poseOf } from "./poseOf";
+import { resolveTutorPoses } from "./tutorPoses";
 import { UnreadPill } from "./UnreadPill";
 import { useGreetingReveal } from "./useGreetingReveal";
 import { useLearningWordSet } from "./useLearningWordSet";
 
 /** Until the dock has been measured. */
 const DOCK_HEIGHT = 60;
+/** A phone on its side: the board lies beside the conversation. */
+const FLAT_WINDOW = 500;
+/** The tutor's voice is louder. */
+const SILENCE = 0.01;
 /** The hint to release stands above it. */
 const HINT_HEIGHT = 32;
 
@@ -78,41 +84,71 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   }
 
   const { isDark } = useTheme();
+  const { isPhone } = useDeviceClass();
+  const { height } = useWindowSize();
+  const deck = useBoardDeck();
   const air = tutorAir(personaKey, customPersonas, isDark);
   const avatar = resolvePersonaAvatar(personaKey, customPersonas);
-  const figure = resolvePersonaFigure(personaKey, customPersonas);
-  const isMeeting = greeting.isAlone && !session.showLiveTurn;
-  const hintRoom = session.isRecording ? HINT_HEIGHT : 0;
-  const room = dockHeight + hintRoom + (keyboardHeight > 0 ? keyboardHeight + insets.bottom : 0);
+  const poses = resolveTutorPoses(personaKey, customPersonas);
+  const isTyping = keyboardHeight > 0;
+  const isFlat = height < FLAT_WINDOW;
+  const isMeeting = greeting.isAlone && !session.showLiveTurn && !deck.isOpen;
+  const isUnderWay = session.rounds.length > 0 && !isMeeting;
+  const standsByBoard = deck.isOpen && !isPhone && !isFlat && !isTyping;
+  const heroHeight = useHeroHeight(isTyping || isFlat || standsByBoard);
+  const isBeside = isFlat && deck.isOpen && !isTyping;
+  const dockRoom = dockHeight + (isTyping ? keyboardHeight + insets.bottom : 0);
+  const tutor = poses &&
+    isUnderWay &&
+    !isTyping &&
+    !isFlat && {
+      poses,
+      pose: poseOf(session, hasAnsweredRight(deck.slides.at(-1))),
+      isHeard: () => session.playingRoundKey !== undefined || session.getPlaybackRms() > SILENCE,
+    };
 
   return (
-    <View style={[styles.screen, { backgroundColor: isMeeting ? air.page : air.disc }]}>
-      <Hero
+    <View style={[styles.screen, { backgroundColor: isUnderWay ? air.disc : air.page }]}>
+      <PracticeHero
         air={air}
         personaKey={personaKey}
         onBack={leave}
-        figure={session.rounds.length > 0 && !isMeeting ? figure : null}
-        isLow={keyboardHeight > 0}
+        tutor={tutor && !standsByBoard ? tutor : null}
+        height={heroHeight}
+        isUnderWay={isUnderWay}
       />
-      <Board onAnswer={session.sendBoardAnswer} />
-      <View style={[styles.sheet, { backgroundColor: air.page }]}>
-        <ChatList
-          ref={list}
-          session={session}
-          avatar={avatar}
-          learningSet={learningSet}
-          greeting={greeting}
-          welcome={
-            isMeeting && keyboardHeight === 0 ? <FirstMeeting figure={figure} disc={air.disc} /> : null
-          }
-          onUnread={setUnread}
-          onWordPress={words.lookUp}
-          onOpenSummary={setSummaryId}
-        />
-        <PracticeErrorBanner session={session} onOpenSettings={() => void microphone.openSettings()} />
-        <View style={{ height: room, pointerEvents: "none" }} />
+      <View style={[styles.room, isBeside && styles.sideBySide]}>
+        <View style={isBeside ? styles.half : isFlat && isTyping && styles.away}>
+          <PracticeBoard
+            deck={deck}
+            onAnswer={session.sendBoardAnswer}
+            height={boardHeight(height - heroHeight - dockRoom, isBeside)}
+            tutor={tutor && standsByBoard ? tutor : null}
+          />
+        </View>
+        <View style={[styles.sheet, { backgroundColor: air.page }]}>
+          <View style={styles.room}>
+            <ChatList
+              ref={list}
+              session={session}
+              avatar={avatar}
+              learningSet={learningSet}
+              greeting={greeting}
+              welcome={
+                isMeeting && poses && !isTyping ? (
+                  <FirstMeeting figure={poses.greeting} disc={air.disc} />
+                ) : null
+              }
+              onUnread={setUnread}
+              onWordPress={words.lookUp}
+              onOpenSummary={setSummaryId}
+            />
+            <UnreadPill count={unread} onPress={() => list.current?.goToLatest()} />
+          </View>
+          <PracticeErrorBanner session={session} onOpenSettings={() => void microphone.openSettings()} />
+          <View style={{ height: dockRoom + (session.isRecording ? HINT_HEIGHT : 0) }} />
+        </View>
       </View>
-      <UnreadPill count={unread} bottom={room + 12} onPress={() => list.current?.goToLatest()} />
       {summaryId === undefined ? (
         <PracticeDock
           session={session}
@@ -122,7 +158,11 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
           onHeight={(height) => setDockHeight((known) => (Math.abs(height - known) <= 1 ? known : height))}
         />
       ) : (
-        <SummaryDetailDrawer summaryId={summaryId} figure={figure} onClose={() => setSummaryId(undefined)} />
+        <SummaryDetailDrawer
+          summaryId={summaryId}
+          figure={resolvePersonaFigure(personaKey, customPersonas)}
+          onClose={() => setSummaryId(undefined)}
+        />
       )}
       <TranslationModal {...words.card} />
       <MicPermissionDialog
@@ -158,51 +198,24 @@ function useReturn(
   );
 }
 
-interface HeroProps extends Pick<Parameters<typeof PracticeHeader>[0], "personaKey" | "onBack"> {
-  air: ReturnType<typeof tutorAir>;
-  figure: ReturnType<typeof resolvePersonaFigure>;
-  /** There is little room: only the buttons stay. */
-  isLow: boolean;
+/** The bar and the distances about an open board. */
+const BOARD_FRAME = 62;
+
+/** An open board leaves room for what is said about it, above or beside it. */
+function boardHeight(free: number, isBeside: boolean): number {
+  const share = (free - BOARD_FRAME) * (isBeside ? 1 : 0.6);
+  return Math.round(Math.min(220, Math.max(80, share)));
 }
 
-function Hero({ air, personaKey, onBack, figure, isLow }: HeroProps) {
-  const { top } = useSafeAreaInsets();
-  const { isPhone } = useDeviceClass();
-  const [hasStoodLarge] = useState(figure === null);
-  const height = isLow ? top + 60 : Math.max(top, 16) + (isPhone ? 98 : 104);
-  return (
-    <View style={{ height, paddingTop: top + spacing.sm, backgroundColor: air.lift }}>
-      <HeroFade name="practice-hero" from={air.lift} to={figure ? air.disc : air.page} height={height} />
-      {figure && !isLow ? (
-        <TutorInHero figure={figure} size={isPhone ? 118 : 140} comesFromFront={hasStoodLarge} />
-      ) : null}
-      <PracticeHeader personaKey={personaKey} onBack={onBack} />
-    </View>
-  );
-}
-
-function Board({ onAnswer }: { onAnswer: PracticeSessionHandle["sendBoardAnswer"] }) {
-  const { board, slides, newSlideEpoch } = useBlackboardStore();
-  return (
-    <View style={styles.board}>
-      <BlackboardCarouselBar
-        slides={slides}
-        newSlideEpoch={newSlideEpoch}
-        currentBoardVisible={board !== null}
-        onAnswer={onAnswer}
-      />
-    </View>
-  );
-}
+const hasAnsweredRight = (board?: Blackboard) =>
+  board?.blocks?.some((block) => block.type === "question" && block.question?.correct === true) ?? false;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: "hidden" },
-  board: {
-    width: "100%",
-    maxWidth: LAYOUT_MAX_WIDTHS.voiceChat + 24,
-    alignSelf: "center",
-    paddingHorizontal: 12,
-  },
+  room: { flex: 1 },
+  sideBySide: { flexDirection: "row" },
+  half: { flex: 1 },
+  away: { display: "none" },
   sheet: {
     flex: 1,
     borderTopLeftRadius: SHEET_LIP_RADIUS,

@@ -104,10 +104,16 @@ export function PracticeInputBar(props: PracticeInputBarProps) {
 const LINE = 22;
 const LINES = 3;
 
-/** A single line is as high as the buttons beside it. */
+/** A single line is as high as the buttons beside it. In a padding one would see half of the lines scrolled away. */
 const fieldOf = (size: number) => {
-  const paddingVertical = (size - LINE) / 2;
-  return { paddingVertical, maxHeight: LINE * LINES + 2 * paddingVertical, borderRadius: size / 2 };
+  const edge = (size - LINE) / 2;
+  return {
+    borderTopWidth: edge,
+    borderBottomWidth: edge,
+    borderColor: "transparent",
+    maxHeight: LINE * LINES + 2 * edge,
+    borderRadius: size / 2,
+  };
 };
 
 const createStyles = (colors: ThemeColors) =>

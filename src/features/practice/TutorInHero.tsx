@@ -1,20 +1,21 @@
-import { Image } from "expo-image";
 import { useEffect } from "react";
-import { Animated, type ImageSourcePropType, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { TutorFigure } from "./TutorFigure";
 
 const SHRINK_MS = 320;
 
-interface TutorInHeroProps {
-  figure: ImageSourcePropType | null;
+export type StandingTutor = Omit<Parameters<typeof TutorFigure>[0], "size">;
+
+interface TutorInHeroProps extends StandingTutor {
   size: number;
   /** The tutor has stood large before, and steps back. */
   comesFromFront: boolean;
 }
 
-/** The tutor behind the edge of the conversation. Only a picture: it takes no touch and says nothing. */
-export function TutorInHero({ figure, size, comesFromFront }: TutorInHeroProps) {
+/** The tutor behind the edge of the conversation. It takes no touch and says nothing. */
+export function TutorInHero({ size, comesFromFront, ...tutor }: TutorInHeroProps) {
   const reduceMotion = useReduceMotion();
   const away = useAnimatedValue(comesFromFront ? 1 : 0);
   useEffect(() => {
@@ -22,13 +23,12 @@ export function TutorInHero({ figure, size, comesFromFront }: TutorInHeroProps) 
     motion.start();
     return () => motion.stop();
   }, [away, reduceMotion]);
-  if (!figure) return null;
   const scale = away.interpolate({ inputRange: [0, 1], outputRange: [1, 2.5] });
   const translateY = away.interpolate({ inputRange: [0, 1], outputRange: [0, size * 1.6] });
   return (
-    <View aria-hidden style={[styles.place, { height: size * SHOWN }]}>
+    <View style={[styles.place, { height: size * SHOWN }]}>
       <Animated.View style={{ transform: [{ translateY }, { scale }] }}>
-        <Image source={figure as number} contentFit="contain" style={{ width: size, height: size }} />
+        <TutorFigure {...tutor} size={size} />
       </Animated.View>
     </View>
   );

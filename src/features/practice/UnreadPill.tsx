@@ -9,19 +9,17 @@ import { Text } from "@/ui/controls/Text";
 
 interface UnreadPillProps {
   count: number;
-  /** from the lower edge of the screen */
-  bottom: number;
   onPress: () => void;
 }
 
 /** Leads down to what has come while one read further up. */
-export function UnreadPill({ count, bottom, onPress }: UnreadPillProps) {
+export function UnreadPill({ count, onPress }: UnreadPillProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   if (count === 0) return null;
   const label = t("core_voice_unread_messages", { count });
   return (
-    <View style={[styles.place, { bottom }]}>
+    <View style={styles.place}>
       <AnalyticsPressable
         accessibilityRole="button"
         accessibilityLabel={label}
@@ -39,7 +37,14 @@ export function UnreadPill({ count, bottom, onPress }: UnreadPillProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: "absolute", right: 0, left: 0, alignItems: "center", pointerEvents: "box-none" },
+  place: {
+    position: "absolute",
+    right: 0,
+    bottom: 12,
+    left: 0,
+    alignItems: "center",
+    pointerEvents: "box-none",
+  },
   pill: {
     minHeight: 36,
     flexDirection: "row",

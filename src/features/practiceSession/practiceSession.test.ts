@@ -61,6 +61,38 @@ test("who talks over the tutor keeps what was said, and the old reply closes not
   expect(texts(chat)).toEqual(["said 1/reply 1", "Is it far?/Well, the"]);
 });
 
+test("who presses again while a tip still stands in for the reply is heard, and the message stands there once", async () => {
+  const chat = await scriptedChat();
+  let breakOff = () => {};
+  chat.server.answers = () => {
+    chat.server.tells("system-tip", { code: "cooldown", userText: "Is it far?" });
+    return new Promise((resolve) => {
+      breakOff = resolve;
+    });
+  };
+  chat.setTextDraft("Is it far?");
+  void chat.sendText();
+  await settled();
+  const tip = { userText: "Is it far?", aiText: "", systemTip: "cooldown" };
+  expect(chat.state()).toMatchObject({ showLiveTurn: false, textSending: false, textDraft: "", error: "" });
+
+  await chat.startPractice();
+  breakOff();
+  await chat.clock.pass(31_000);
+  expect(chat.state()).toMatchObject({ isPracticeActive: true, showLiveTurn: true, error: "" });
+  expect(chat.state().rounds.slice(1)).toMatchObject([tip]);
+
+  chat.server.answers = async () => chat.replies();
+  chat.microphone.hears();
+  await chat.stopPractice();
+  chat.recogniser.understands("Good night");
+  await chat.clock.pass(1000);
+  expect(chat.state().rounds.slice(1)).toMatchObject([
+    tip,
+    { userText: "Good night", aiText: "Hello there" },
+  ]);
+});
+
 test("the tutor's comment on an answer on the board appears while it is spoken, and stays", async () => {
   const chat = await scriptedChat();
   chat.setTextDraft("Good morning");

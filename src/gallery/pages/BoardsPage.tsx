@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { View } from "react-native";
 import { BlackboardCarouselBar } from "@/features/board/BlackboardCarouselBar";
 import { BlackboardOverlay } from "@/features/board/BlackboardOverlay";
+import { useBoardDeck } from "@/features/board/useBoardDeck";
 import { type BoardQuestion, useBlackboardStore } from "@/features/practiceSession/boardStore";
 import { AppButton } from "@/ui/controls/AppButton";
 import { ExamplePage, Examples } from "../Examples";
@@ -47,7 +48,7 @@ async function judge(_questionId: string, selectedOptionIds: string[]) {
 }
 
 export function BoardsPage() {
-  const { board, slides, newSlideEpoch } = useBlackboardStore();
+  const deck = useBoardDeck();
   useEffect(() => {
     show("notes", "Café English", { type: "text", markdown: NOTES });
     ask();
@@ -55,12 +56,7 @@ export function BoardsPage() {
   }, []);
   return (
     <ExamplePage>
-      <BlackboardCarouselBar
-        slides={slides}
-        newSlideEpoch={newSlideEpoch}
-        currentBoardVisible={board !== null}
-        onAnswer={judge}
-      />
+      <BlackboardCarouselBar deck={deck} onAnswer={judge} />
       <AppButton title="Ask again" variant="secondary" onPress={() => ask()} />
       <Examples title="Beside a standing tutor">
         <View style={{ height: 300, borderRadius: 16, backgroundColor: "#1E3B33" }}>
@@ -68,7 +64,7 @@ export function BoardsPage() {
             variant="slide"
             darkSurface
             split={{ scale: 1.1, accent: "#34D399" }}
-            board={slides[0] ?? null}
+            board={deck.slides[0] ?? null}
           />
         </View>
       </Examples>
