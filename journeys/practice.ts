@@ -1,3 +1,5 @@
+import { DEMO_EMAIL } from "../backend/seed";
+import { learningPlansOf } from "../backend/tutors/plans";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -18,8 +20,16 @@ async function write(person: Person, words: string, answer: RegExp) {
   await person.seesNo("Tap to interrupt");
 }
 
-export async function talksThroughALesson(stage: Stage) {
+/** The plan of two weeks ends with the lesson that comes next. */
+function shortenPlan(stage: Stage) {
+  const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
+  const plan = account && learningPlansOf(account).find(({ status }) => status === "active");
+  plan?.lessons.splice(plan.lessons.findIndex(({ doneAt }) => !doneAt) + 1);
+}
+
+export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
+  shortenPlan(stage);
   await mei.tap("Start the lesson");
   await mei.sees(/^Oh, a visitor!/);
   await mei.sees("Blackboard · 1/1");
@@ -69,4 +79,14 @@ export async function talksThroughALesson(stage: Stage) {
   await mei.finds("Stop Speaking");
   await mei.tap("Stop Speaking");
   await mei.finds("Play again");
+
+  // With the last point the plan is at its end, and the tutor looks back at it.
+  await write(mei, "No, that's not mine.", /^No\? It's been here since 1987\./);
+  await mei.tap("Learning plan");
+  await mei.sees("Plan complete");
+  await mei.sees("3/3 Lessons");
+  await mei.tap("Close");
+  await mei.tap("Learning History");
+  await mei.tap(/^Two Weeks with Maureen/);
+  await mei.sees(/^We set out with .* and came ashore at “Forty-One Black Umbrellas”\./);
 }

@@ -25,12 +25,40 @@ export async function findsTheWayToATutor(stage: Stage) {
   await reaches(onHerTablet, "VoiceRealtime");
 }
 
-export async function talksWithATutorWhosePlansDoNotCome(stage: Stage) {
+export async function tellsATutorAboutHerself(stage: Stage) {
+  // Plans that do not come hold nobody up.
   await stage.control("POST", "faults", { path: "/api/front/voice/plans", status: 500 });
   const mei = await stage.open({ as: "demo" });
   await mei.sees("Voice");
   await mei.tap("Start chatting");
-  await reaches(mei, "VoicePractice");
+  await mei.tap("Learning Profile");
+  await mei.finds("Save preferences", { disabled: true });
+  await mei.type("Your name", "Captain Mei");
+  await mei.tap("Proficiency Level");
+  await mei.tap(/^B2/);
+  await mei.type("Learning Goals", "Make Maureen laugh. On purpose.");
+  await mei.tap("Slow");
+  await mei.tap("Detailed");
+  await mei.tap("Save preferences");
+  await mei.sees("Saved");
+  await mei.tap("Close");
+  await mei.tap("Back");
+
+  await mei.tap("Me");
+  await mei.tap("About me");
+  await mei.type("About me", "I sell ferry tickets, and I know every kind of fog.");
+  await mei.tap("Polite, but not a mouse");
+  await mei.tap("Save");
+  await mei.sees("Voice Chat History");
+
+  // Her tutor knows all of it.
+  await mei.tap("Home");
+  await mei.tap("Start chatting");
+  await mei.tap("Learning Profile");
+  await mei.finds("Your name", { value: "Captain Mei" });
+  await mei.finds("Learning Goals", { value: "Make Maureen laugh. On purpose." });
+  await mei.finds("Slow", { checked: true });
+  await mei.sees("I sell ferry tickets, and I know every kind of fog.");
 }
 
 export async function looksBackAtWhatWasSaidAndLearned(stage: Stage) {

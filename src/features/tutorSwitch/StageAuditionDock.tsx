@@ -133,7 +133,11 @@ function DockButton({ control, small = false, palette, progress }: DockButtonPro
           ended={ended}
         />
       ) : null}
-      <Glyph small={small} glyph={glyph} color={glyph === "alert" ? palette.errIconFg : palette.accentText} />
+      <Glyph
+        place={small ? "chip" : "pill"}
+        glyph={glyph}
+        color={glyph === "alert" ? palette.errIconFg : palette.accentText}
+      />
       <ControlText
         numberOfLines={1}
         style={[small ? styles.chipText : styles.pillText, { color: sig ? palette.sigSub : palette.tx }]}

@@ -3,6 +3,7 @@ import UserRound from "lucide-react-native/icons/user-round";
 import { useState } from "react";
 import { type ImageSourcePropType, ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { splitHexA } from "@/features/call/tones/splitColors";
 import { radius } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import type { TutorStagePalette } from "./palette";
@@ -36,7 +37,7 @@ export function AvatarStrip({ items, palette }: AvatarStripProps) {
 
 function StripItem({ item, palette }: { item: AvatarStripItem; palette: TutorStagePalette }) {
   const { label, source, selected, badge, onPress } = item;
-  const glow = selected && palette.dark && { boxShadow: `0 0 8px ${palette.cellOnBorder}` };
+  const glow = selected && palette.dark && { boxShadow: `0 0 8px ${splitHexA(palette.thumbRing, 0.45)}` };
   return (
     <AnalyticsPressable
       accessibilityRole="button"

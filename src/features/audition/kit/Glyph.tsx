@@ -6,22 +6,28 @@ import { Animated, type StyleProp, StyleSheet, type ViewStyle } from "react-nati
 import type { CellGlyph } from "@/features/audition/auditionRules";
 import { Spinner } from "@/ui/controls/Spinner";
 
+/** By the control that the glyph stands in; the spinner's is a scale. */
+const SIZES = {
+  chip: { play: 9, pause: 10, replay: 10, alert: 11, spinner: 0.55 },
+  cell: { play: 9, pause: 11, replay: 11, alert: 12, spinner: 0.6 },
+  pill: { play: 11, pause: 12, replay: 12, alert: 13, spinner: 0.65 },
+} satisfies Record<string, Record<CellGlyph, number>>;
+
 interface GlyphProps {
+  place: keyof typeof SIZES;
   glyph: CellGlyph | undefined;
   color: string;
-  small?: boolean;
 }
 
 /** What a tap on a line does next. */
-export function Glyph({ glyph = "play", color, small = false }: GlyphProps) {
-  const size = small ? 9 : 11;
+export function Glyph({ place, glyph = "play", color }: GlyphProps) {
+  const size = SIZES[place][glyph];
   if (glyph === "spinner") {
-    const transform = [{ scale: small ? 0.55 : 0.65 }];
-    return <Spinner tint={color} style={[styles.spinner, { transform }]} />;
+    return <Spinner tint={color} style={[styles.spinner, { transform: [{ scale: size }] }]} />;
   }
-  if (glyph === "pause") return <Pause size={size + 1} color={color} fill={color} />;
-  if (glyph === "replay") return <RotateCcw size={size + 1} strokeWidth={2.4} color={color} />;
-  if (glyph === "alert") return <CircleAlert size={size + 2} strokeWidth={2.4} color={color} />;
+  if (glyph === "pause") return <Pause size={size} color={color} fill={color} />;
+  if (glyph === "replay") return <RotateCcw size={size} strokeWidth={2.4} color={color} />;
+  if (glyph === "alert") return <CircleAlert size={size} strokeWidth={2.4} color={color} />;
   return <Play size={size} color={color} fill={color} />;
 }
 

@@ -46,7 +46,7 @@ export function LineCell({ palette, label, sub, sig, current, phase, progress, o
         />
       ) : null}
       <View style={[styles.disc, { backgroundColor: isAlert ? palette.errIconBg : discColor }]}>
-        <Glyph small glyph={glyph} color={isAlert ? palette.errIconFg : glyphColor} />
+        <Glyph place="cell" glyph={glyph} color={isAlert ? palette.errIconFg : glyphColor} />
       </View>
       <View style={styles.texts}>
         <ControlText numberOfLines={1} style={[styles.label, { color: palette.tx }]}>

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { SUBTITLE_SIZE } from "@/features/audition/auditionRules";
 import { radius } from "@/theme/tokens";
-import { HEADER_TOP, TEACHER_TOP, type TutorStagePalette } from "./palette";
+import { HEADER_TOP, type TutorStagePalette } from "./palette";
 
 const CAPTION_SHADOW = "rgba(0,0,0,0.55)";
 
@@ -16,7 +16,6 @@ export const createStyles = (palette: TutorStagePalette) => {
   };
   return StyleSheet.create({
     root: { backgroundColor: palette.bg, overflow: "hidden" },
-    teacher: { position: "absolute", top: TEACHER_TOP, left: "50%" },
     header: {
       position: "absolute",
       top: HEADER_TOP,

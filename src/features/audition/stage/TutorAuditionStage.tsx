@@ -66,7 +66,9 @@ function ActiveStage(props: TutorAuditionStageProps) {
   );
   const shown = auditionPresentation(assets);
   const { attempt } = assets;
-  const [hasMotion, setHasMotion] = useState(false);
+  /** the attempt whose moving picture is there */
+  const [movingAttempt, setMovingAttempt] = useState(-1);
+  const hasMotion = movingAttempt === attempt;
   const hasPicture = shown.image || hasMotion;
 
   type Report = Extract<AuditionAssetAction, { type: "status" }>;
@@ -111,7 +113,7 @@ function ActiveStage(props: TutorAuditionStageProps) {
               palette={palette}
               playbackIdentity={props.playbackIdentity}
               phase={props.speakingFallbackPhase}
-              onMotion={() => setHasMotion(true)}
+              onMotion={() => setMovingAttempt(attempt)}
               onStatus={report("image")}
             />
           ) : (
