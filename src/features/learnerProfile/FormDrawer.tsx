@@ -1,7 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import Check from "lucide-react-native/icons/check";
 import type { ReactNode } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -13,6 +13,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import type { SavedForm } from "./savedForm";
 
@@ -84,15 +85,14 @@ export function FormDrawer({
                 />
               </View>
             ) : null}
-            <ScrollView
+            <SheetScroll
               automaticallyAdjustKeyboardInsets
               keyboardShouldPersistTaps="handled"
               showsVerticalScrollIndicator={false}
-              style={isPhone ? styles.filling : styles.shrinking}
               contentContainerStyle={styles.page}
             >
               {children}
-            </ScrollView>
+            </SheetScroll>
           </>
         )}
       </View>

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -11,6 +11,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { CardFooter } from "./CardFooter";
 
 /** Of each group, on the page. */
@@ -70,7 +71,7 @@ export function MemoryCard({ topics, weakItems }: { topics: string[]; weakItems:
         maxWidth={LAYOUT_MAX_WIDTHS.sheetPopup}
         maxHeightRatio={0.8}
       >
-        <ScrollView style={styles.scroll} contentContainerStyle={styles.sheet}>
+        <SheetScroll contentContainerStyle={styles.sheet}>
           {groups.map(({ label, items, weak }) => (
             <View key={label} style={styles.group}>
               <Text size="sm" weight="semibold" color="gray500">
@@ -84,7 +85,7 @@ export function MemoryCard({ topics, weakItems }: { topics: string[]; weakItems:
           <Text size="xs" color="gray500" lineFactor={1.4}>
             {t("profile_memory_footnote")}
           </Text>
-        </ScrollView>
+        </SheetScroll>
       </BottomSheet>
     </AppCard>
   );
@@ -151,6 +152,5 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: "transparent",
     },
     moreText: { fontSize: typography.fontSize.sm, color: colors.textPrimary },
-    scroll: { flexGrow: 0, flexShrink: 1 },
-    sheet: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+    sheet: { gap: spacing.md, paddingHorizontal: spacing.lg },
   });

@@ -1,6 +1,6 @@
 import { Image } from "expo-image";
 import { useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useCustomPersonas } from "@/features/tutors/queries";
 import { localizeLearnerPortrait } from "@/i18n/learnerPortrait";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -9,6 +9,7 @@ import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { CardFooter } from "./CardFooter";
 import { resolvePersonaLook } from "./tutorLooks";
 
@@ -49,12 +50,12 @@ export function PortraitCard({ portrait = "", personaKey }: { portrait?: string;
         )}
       </AppCard>
       <BottomSheet visible={isOpen} onClose={() => setIsOpen(false)} title={title}>
-        <ScrollView style={styles.scroll} contentContainerStyle={styles.sheet}>
+        <SheetScroll contentContainerStyle={styles.sheet}>
           <Text lineFactor={1.6}>{text}</Text>
           <Text size="xs" color="gray500">
             {t("profile_portrait_source")}
           </Text>
-        </ScrollView>
+        </SheetScroll>
       </BottomSheet>
     </View>
   );
@@ -65,6 +66,5 @@ const styles = StyleSheet.create({
   title: { flex: 1, paddingLeft: spacing.xs, paddingVertical: spacing.md, fontSize: 22, lineHeight: 30 },
   tutor: { width: TUTOR, height: TUTOR / 1.2 },
   card: { gap: 12 },
-  scroll: { flexGrow: 0, flexShrink: 1 },
-  sheet: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  sheet: { gap: spacing.md, paddingHorizontal: spacing.lg },
 });

@@ -1,6 +1,6 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import { useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
@@ -10,6 +10,7 @@ import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { LessonRow } from "./LessonRow";
 import { PlanCard } from "./PlanCard";
 import { defaultLesson, type ShownPlan, useShownPlan } from "./shownPlan";
@@ -64,7 +65,7 @@ function PlanView({ plan, personaKey }: { plan: ShownPlan; personaKey?: string }
   const open = chosen ?? defaultLesson(plan);
   const reached = plan.lessons.findLastIndex(({ status }) => status === "done" || status === "in_progress");
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
+    <SheetScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <PageContainer>
         <PlanCard plan={plan} personaKey={personaKey} />
         {plan.lessons.map((lesson, index) => (
@@ -81,7 +82,7 @@ function PlanView({ plan, personaKey }: { plan: ShownPlan; personaKey?: string }
           />
         ))}
       </PageContainer>
-    </ScrollView>
+    </SheetScroll>
   );
 }
 
@@ -89,5 +90,5 @@ const styles = StyleSheet.create({
   filling: { flex: 1 },
   waiting: { minHeight: 260, alignItems: "center", justifyContent: "center" },
   message: { minHeight: 320 },
-  page: { paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+  page: { paddingHorizontal: spacing.md },
 });

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -10,7 +11,7 @@ import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { usePresence } from "@/ui/usePresence";
 import { SheetLayer } from "./SheetLayer";
-import { useSheetFoot } from "./SheetScroll";
+import { SheetFoot } from "./SheetScroll";
 
 interface BottomSheetProps {
   visible: boolean;
@@ -59,7 +60,8 @@ export function BottomSheet({
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { isPhone, height } = useDeviceClass();
-  const paddingBottom = useSheetFoot();
+  const insets = useSafeAreaInsets();
+  const foot = isPhone ? Math.max(insets.bottom, spacing.lg) : spacing.lg;
 
   /** Distance of the sheet below its resting place. */
   const slide = useAnimatedValue(height);
@@ -124,7 +126,7 @@ export function BottomSheet({
           isDark && styles.darkEdge,
           {
             maxHeight: height * maxHeightRatio,
-            paddingBottom,
+            paddingBottom: foot,
             backgroundColor: backgroundColor ?? colors.background,
           },
           motion,
@@ -139,7 +141,7 @@ export function BottomSheet({
             <CloseButton size={28} onPress={onClose} />
           </View>
         ) : null}
-        {children}
+        <SheetFoot value={foot}>{children}</SheetFoot>
       </Animated.View>
     </SheetLayer>
   );

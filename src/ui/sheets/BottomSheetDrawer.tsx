@@ -10,6 +10,7 @@ import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
 import { type DrawerPage, DrawerPages } from "./DrawerPages";
 import { SheetLayer } from "./SheetLayer";
+import { SheetFoot } from "./SheetScroll";
 import { useDrawerMotion } from "./useDrawerMotion";
 
 export type { DrawerPage };
@@ -112,6 +113,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
       onClose={isPhone && renderAsView ? undefined : onClose}
     />
   );
+  const foot = isPhone ? Math.max(insets.bottom, spacing.md) : spacing.md;
   const backgroundColor = (!topPage && surfaceColor) || colors.background;
 
   const drawer = isPhone ? (
@@ -130,10 +132,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
     >
       <View
         onLayout={isHugging ? ({ nativeEvent }) => setHugHeight(nativeEvent.layout.height) : undefined}
-        style={[
-          { paddingBottom: Math.max(insets.bottom, spacing.md) },
-          isHugging ? { maxHeight: hugLimit } : { height: fullHeight },
-        ]}
+        style={[{ paddingBottom: foot }, isHugging ? { maxHeight: hugLimit } : { height: fullHeight }]}
       >
         {showHandle ? <View style={styles.handle} /> : null}
         {header}
@@ -160,6 +159,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
         isDark && styles.darkEdge,
         {
           maxHeight: height * TABLET_HEIGHT_RATIO,
+          paddingBottom: foot,
           borderRadius: topRadius,
           backgroundColor,
           opacity: card,
@@ -185,7 +185,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
       dim={isPhone && renderAsView ? backdropOpacity : dim}
       onClose={onClose}
     >
-      {drawer}
+      <SheetFoot value={foot}>{drawer}</SheetFoot>
     </SheetLayer>
   );
 }
@@ -196,7 +196,6 @@ const createStyles = (colors: ThemeColors) =>
     card: {
       width: "100%",
       maxWidth: LAYOUT_MAX_WIDTHS.generic,
-      paddingBottom: spacing.md,
       overflow: "hidden",
       ...shadows.lg,
     },

@@ -1,19 +1,15 @@
+import { createContext, useContext } from "react";
 import { ScrollView, type ScrollViewProps, StyleSheet } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useDeviceClass } from "@/theme/deviceClass";
-import { radius, spacing } from "@/theme/tokens";
+import { radius } from "@/theme/tokens";
 
-/** What a bottom sheet keeps free below its content. */
-export function useSheetFoot(): number {
-  const { isPhone } = useDeviceClass();
-  const { bottom } = useSafeAreaInsets();
-  return isPhone ? Math.max(bottom, spacing.lg) : spacing.lg;
-}
+/** What the sheet or drawer around keeps free below its content. */
+export const SheetFoot = createContext(0);
 
-/** The last part of a bottom sheet: it scrolls down to the sheet's edge, and comes to rest above it. */
+/** The last part of a sheet or drawer: it scrolls down to the edge, and comes to rest above it. */
 export function SheetScroll({ contentContainerStyle, ...props }: Omit<ScrollViewProps, "style">) {
   const { isPhone } = useDeviceClass();
-  const foot = useSheetFoot();
+  const foot = useContext(SheetFoot);
   return (
     <ScrollView
       {...props}

@@ -99,6 +99,7 @@ const styles = StyleSheet.create({
   },
   dimmed: { opacity: 0.82 },
   // What lets something through needs a ground over a picture.
-  badge: { marginTop: -12, borderRadius: radius.full, overflow: "hidden" },
+  // Wider than the picture, it moves no neighbour.
+  badge: { marginTop: -12, marginHorizontal: -14, borderRadius: radius.full, overflow: "hidden" },
   badgeText: { paddingHorizontal: 6, paddingVertical: 1, fontSize: 9.5, lineHeight: 13, fontWeight: "600" },
 });
