@@ -41,7 +41,8 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.tap("Detailed");
   await mei.tap("Save preferences");
   await mei.sees("Saved");
-  await mei.tap("Close");
+  await mei.tap("Back");
+  await reaches(mei, "VoicePractice");
   await mei.tap("Back");
 
   await mei.tap("Me");
@@ -52,7 +53,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.sees("Voice Chat History");
 
   // Her tutor knows all of it.
-  await mei.tap("Home");
+  await mei.tap("Today");
   await mei.tap("Start chatting");
   await mei.tap("Learning Profile");
   await mei.finds("Your name", { value: "Captain Mei" });
