@@ -1,13 +1,14 @@
-// Draws the pictures of the tutors in src/assets/voice-avatar from their puppet. After a change of it:
+// Draws the pictures of the tutors in src/assets/voice-avatar. After a change of their figures:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/drawTutors.ts
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
-import { pathToFileURL } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../journeys/support/browser";
+import { openStudio, sit } from "./tutorStudio";
+import type { Sitting, TutorId } from "./tutorStudioPage";
 
 const FOLDER = "src/assets/voice-avatar";
-const TUTORS = {
+const TUTORS: Record<string, TutorId[]> = {
   personas: ["jasmine", "kai", "savage", "quirky"],
   avatars: ["liam", "mia", "noah", "emma", "leo", "zoe", "finn", "luna"],
 };
@@ -16,7 +17,7 @@ const TUTORS = {
 interface Frame {
   width: number;
   height: number;
-  /** of the puppet's 400 by 500 */
+  /** of the stage of 400 by 500 */
   scale: number;
   middle: number;
   hairTop: number;
@@ -28,29 +29,26 @@ const FIGURE = { width: 302, height: 302, scale: 0.565, middle: 159, hairTop: 48
 const WAVING = { width: 300, height: 196, scale: 0.5, middle: 150, hairTop: 3 };
 const BUST = { width: 168, height: 140, scale: 0.42, middle: 84, hairTop: 3 };
 
-/** How they look at what stands beside them: a mood of the puppet, and what is different in it. */
+/** How they look at what stands beside them. */
 const LOOKS = {
   /** up to a thought of the learner */
   musing: { mood: "thinking", change: { arm: 0, smile: 0.75, tilt: -3 } },
   /** at what they make of the learner */
   pondering: { mood: "thinking", change: { arm: 1, hand: "chin" } },
   /** down at a text */
-  reading: { mood: "listening", change: { lx: 0, ly: 0.95, pitch: 0.55, yaw: 0, tilt: 0 } },
-};
+  reading: { mood: "listening", change: { lookX: 0, lookY: 0.95, pitch: 0.55, yaw: 0, tilt: 0 } },
+} satisfies Record<string, Omit<Sitting, "tutor">>;
 /** What a tutor does in a chat. Only the mouth is another one while they talk. */
-const POSES = {
-  resting: "pose=idle",
-  talking: "pose=idle&mouth=ah",
-  listening: "pose=listening",
-  thinking: "pose=thinking",
-  happy: "pose=happy",
-  greeting: "pose=greet",
+const POSES: Record<string, Omit<Sitting, "tutor">> = {
+  resting: { mood: "idle" },
+  talking: { mood: "idle", saysAh: true },
+  listening: { mood: "listening" },
+  thinking: { mood: "thinking" },
+  happy: { mood: "happy" },
+  greeting: { mood: "greet" },
 };
 /** The two who smile little look better with a hand up. */
-const GREETING = ["kai", "savage"];
-
-const puppet = (tutor: string, query: string) =>
-  `${pathToFileURL(`${FOLDER}/puppet.html`)}?tutor=${tutor}&frame=0.8&${query}`;
+const GREETING: TutorId[] = ["kai", "savage"];
 
 /** The picture of the page, and the first of its rows that is not empty. */
 async function take(page: Page, quality: number) {
@@ -77,74 +75,57 @@ function save(path: string, webp: string) {
 }
 
 /** A head on its disc, for rounds of 36 to 96 points. */
-async function drawPortrait(browser: Browser, folder: string, tutor: string) {
+async function drawPortrait(browser: Browser, folder: string, tutor: TutorId) {
   const page = await browser.newPage({ viewport: { width: 288, height: 288 } });
-  await page.goto(puppet(tutor, "pose=idle&crop=head&disc&pen=8"));
+  await openStudio(page);
+  await sit(page, { tutor, mood: "idle", isPortrait: true });
   save(`${folder}/${tutor}`, (await take(page, 0.86)).webp);
   await page.close();
 }
 
-async function drawFigure(browser: Browser, tutor: string) {
-  const page = await openFrame(browser, FIGURE);
-  await page.goto(puppet(tutor, `pose=${GREETING.includes(tutor) ? "greet" : "happy"}`));
-  await saveFigure(page, `figures/${tutor}`, FIGURE);
-}
-
-async function drawPose(browser: Browser, tutor: string, pose: keyof typeof POSES) {
-  const page = await openFrame(browser, FIGURE, pose === "greeting" ? 2 : 1.5);
-  await page.goto(puppet(tutor, POSES[pose]));
-  await saveFigure(page, `${pose}/${tutor}`, FIGURE);
-}
-
-async function drawWaving(browser: Browser, tutor: string) {
-  const page = await openFrame(browser, WAVING);
-  await page.goto(puppet(tutor, "pose=greet"));
-  await saveFigure(page, `waving/${tutor}`, WAVING);
-}
-
-async function drawLook(browser: Browser, tutor: string, look: keyof typeof LOOKS) {
-  const { mood, change } = LOOKS[look];
-  const page = await openFrame(browser, BUST);
-  await page.goto(puppet(tutor, "pose=idle"));
-  await page.evaluate(`
-    OWN["${tutor}"]["${mood}"] = { ...OWN["${tutor}"]["${mood}"], ...${JSON.stringify(change)} };
-    puppet.mood = "${mood}";
-    puppet.advance(2);
-    puppet.pose();
-    puppet.draw();
-  `);
-  await saveFigure(page, `${look}/${tutor}`, BUST);
-}
-
-const openFrame = (browser: Browser, { width, height }: Frame, deviceScaleFactor = 3) =>
-  browser.newPage({ viewport: { width, height }, deviceScaleFactor });
-
-async function saveFigure(page: Page, path: string, { scale, middle, hairTop }: Frame) {
+async function drawFigure(
+  browser: Browser,
+  folder: string,
+  frame: Frame,
+  sitting: Sitting,
+  deviceScaleFactor = 3,
+) {
+  const { width, height, scale, middle, hairTop } = frame;
+  const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor });
   const place = (top: number) =>
     page.addStyleTag({
-      content: `svg { position: absolute; overflow: visible; left: ${middle - 200 * scale}px; top: ${top}px;
+      content: `body > svg { position: absolute; left: ${middle - 200 * scale}px; top: ${top}px;
         width: ${400 * scale}px; height: ${500 * scale}px }`,
     });
+  await openStudio(page);
+  await sit(page, sitting);
   await place(0);
   const { top } = await take(page, 0);
   await place(hairTop - top);
-  save(path, (await take(page, 0.86)).webp);
+  save(`${folder}/${sitting.tutor}`, (await take(page, 0.86)).webp);
   await page.close();
 }
+
+const drawLook = (browser: Browser, tutor: TutorId, look: keyof typeof LOOKS) =>
+  drawFigure(browser, look, BUST, { tutor, ...LOOKS[look], after: 2 });
 
 async function draw() {
   const browser = await openBrowser();
   for (const [folder, tutors] of Object.entries(TUTORS)) {
     for (const tutor of tutors) {
       await drawPortrait(browser, folder, tutor);
-      await drawFigure(browser, tutor);
-      await drawWaving(browser, tutor);
+      const mood = GREETING.includes(tutor) ? "greet" : "happy";
+      await drawFigure(browser, "figures", FIGURE, { tutor, mood });
+      await drawFigure(browser, "waving", WAVING, { tutor, mood: "greet" });
       await drawLook(browser, tutor, "musing");
       await drawLook(browser, tutor, "pondering");
-      for (const pose of Object.keys(POSES)) await drawPose(browser, tutor, pose as keyof typeof POSES);
+      for (const [pose, sitting] of Object.entries(POSES)) {
+        await drawFigure(browser, pose, FIGURE, { tutor, ...sitting }, pose === "greeting" ? 2 : 1.5);
+      }
     }
   }
-  for (const tutor of [...TUTORS.personas, "aarav"]) await drawLook(browser, tutor, "reading");
+  for (const tutor of [...(TUTORS.personas ?? []), "aarav" as const])
+    await drawLook(browser, tutor, "reading");
   await browser.close();
 }
 

@@ -1,9 +1,8 @@
-// Draws the pictures of the tutors' showcase from their puppet: posters and thumbnails in backend/content/showcase,
-// moving pictures in src/assets/tutor-stage. Needs ffmpeg. After a change of the puppet:
+// Draws the pictures of the tutors' showcase: posters and thumbnails in backend/content/showcase, moving pictures in
+// src/assets/tutor-stage. Needs ffmpeg. After a change of the figures:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/filmTutors.ts
 import { execFileSync } from "node:child_process";
-import { mkdirSync } from "node:fs";
-import { pathToFileURL } from "node:url";
+import { mkdirSync, readFileSync } from "node:fs";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../journeys/support/browser";
 import {
@@ -12,14 +11,15 @@ import {
   SHOWCASE_TUTORS,
   type ShowcaseTutorId,
 } from "../src/features/audition/showcase";
+import { openStudio, sit } from "./tutorStudio";
+import type { Sitting } from "./tutorStudioPage";
 
-const PUPPET = pathToFileURL("src/assets/voice-avatar/puppet.html");
 const TUTORS = "backend/content/showcase/v1/tutors";
 const FILMS = "src/assets/tutor-stage";
 /** What posters and films have behind the tutor. */
 const BACKDROP = "#F2EFEA";
 /** Thumbnails are shown round: the disc behind the head fills the corners. */
-const THUMB = "svg { transform: scale(1.02) }";
+const THUMB = "body > svg { transform: scale(1.02) }";
 const POSTER = { width: 360, height: 450 };
 const FRAMES_A_SECOND = 10;
 
@@ -34,24 +34,18 @@ function placeFigure(tutor: ShowcaseTutorId) {
   const { scale, offsetY } = SHOWCASE_POSTER_FIT[tutor];
   const [width, height] = [POSTER.width / scale, POSTER.height / scale];
   return `body { background: ${BACKDROP} }
-    svg { position: absolute; width: ${width}px; height: ${height}px;
+    body > svg { position: absolute; width: ${width}px; height: ${height}px;
       left: ${-width * ((1 - scale) / 2)}px; top: ${height * ((SHOWCASE_FIGURE_DROP[tutor] ?? 0) - offsetY)}px }`;
 }
 
-async function show(page: Page, tutor: string, query: string, css: string) {
-  await page.goto(`${PUPPET}?tutor=${tutor}&${query}`);
-  await page.addStyleTag({ content: css });
-}
+/** What they say when they are first met. */
+const greetingOf = (tutor: ShowcaseTutorId): Sitting["words"] =>
+  JSON.parse(readFileSync(`${FILMS}/showcase.json`, "utf8")).clips[`${tutor}/greet`].words;
 
-async function film(page: Page, tutor: ShowcaseTutorId, name: string, query: string) {
+async function film(page: Page, name: string, sitting: Sitting & { tutor: ShowcaseTutorId }) {
   const frames: Buffer[] = [];
   for (let frame = 0; frame < FILM.seconds * FRAMES_A_SECOND; frame += 1) {
-    await show(
-      page,
-      tutor,
-      `${query}&frame=${(0.8 + frame / FRAMES_A_SECOND).toFixed(3)}`,
-      placeFigure(tutor),
-    );
+    await sit(page, { ...sitting, after: 0.8 + frame / FRAMES_A_SECOND });
     frames.push(await page.screenshot());
   }
   const loop = [...frames, ...frames.slice(1, -1).reverse()];
@@ -60,7 +54,7 @@ async function film(page: Page, tutor: ShowcaseTutorId, name: string, query: str
     `-vf scale=${FILM.width}:-1 -c:v libwebp_anim -quality ${FILM.quality} -compression_level 6 -loop 0`.split(
       " ",
     );
-  const file = `${FILMS}/${tutor}-stage-${name}.webp`;
+  const file = `${FILMS}/${sitting.tutor}-stage-${name}.webp`;
   execFileSync("ffmpeg", ["-y", "-loglevel", "error", ...from, ...to, file], { input: Buffer.concat(loop) });
 }
 
@@ -68,18 +62,21 @@ async function draw(browser: Browser, tutor: ShowcaseTutorId) {
   const folder = `${TUTORS}/${tutor}`;
   mkdirSync(folder, { recursive: true });
   const poster = await browser.newPage({ viewport: POSTER, deviceScaleFactor: 2 });
-  await show(poster, tutor, "pose=idle&frame=0.8", placeFigure(tutor));
+  await openStudio(poster, placeFigure(tutor));
+  await sit(poster, { tutor, mood: "idle" });
   await poster.screenshot({ path: `${folder}/poster-720.jpg`, quality: 84 });
   await poster.close();
 
   const thumb = await browser.newPage({ viewport: { width: 192, height: 192 } });
-  await show(thumb, tutor, "pose=idle&crop=head&disc&pen=8&frame=0.8", THUMB);
+  await openStudio(thumb, THUMB);
+  await sit(thumb, { tutor, mood: "idle", isPortrait: true });
   await thumb.screenshot({ path: `${folder}/thumb.jpg`, quality: 84 });
   await thumb.close();
 
   const stage = await browser.newPage({ viewport: POSTER });
-  if (tutor !== "aarav") await film(stage, tutor, "idle", "pose=idle");
-  await film(stage, tutor, "speaking", "pose=speaking&line=greet");
+  await openStudio(stage, placeFigure(tutor));
+  if (tutor !== "aarav") await film(stage, "idle", { tutor, mood: "idle" });
+  await film(stage, "speaking", { tutor, mood: "speaking", words: greetingOf(tutor) });
   await stage.close();
 }
 
