@@ -1,8 +1,6 @@
-import type { PreemptReason } from "@/audio/audioLease";
 import { number, text } from "@/data/answer";
 import { socketAddress } from "@/data/socketAddress";
 import { createRoundPlayback } from "@/features/practiceSession/roundPlayback";
-import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { errorText } from "@/services/errorText";
 import type { UserSettings } from "@/services/userSettings";
@@ -12,6 +10,7 @@ import { RealtimePlaybackActivity } from "@/voice/session/playbackActivity";
 import type { VoiceSessionOptions } from "@/voice/session/types";
 import { createVoiceLatencyTrace, type VoiceLatencyTrace } from "@/voice/trace/latencyTrace";
 import { createCallConversation } from "./callConversation";
+import { createCallEnding } from "./callEnding";
 import {
   type CallEndReason,
   type CallStartOptions,
@@ -56,7 +55,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   let options = initialOptions;
   /** A screen may call before it has told that it is there. */
   let isOpen = true;
-  let quiescing: Promise<void> | undefined;
   let trace: VoiceLatencyTrace | undefined;
   let hasOpus = false;
   let learningSpaceId = 0;
@@ -68,6 +66,18 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   let hasSaidOpening = false;
 
   const session = services.openConversation({ mode: MODE.Realtime });
+  const { endCall, failCall, dropCall, teardown, whenQuiet } = createCallEnding(services, store, outcome, {
+    reset,
+    stop() {
+      session.disconnect();
+      hasOpus = false;
+      return [
+        sound.stopListening(),
+        microphone.close("call_end").then(microphone.destroyOpus),
+        replay.silence(),
+      ];
+    },
+  });
   const conversation = createCallConversation(services, session, store, {
     options: () => options,
     learningSpaceId: () => learningSpaceId,
@@ -109,9 +119,9 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       const error = new Error(`capture failed: ${reason}`);
       void failCall("capture_failed", { error }, "VOICE_CAPTURE_FAILED");
     },
-    onPreempt,
+    onPreempt: dropCall,
     // Whoever takes or gives back the lease has seen to it that everything stops.
-    quiesce: async () => quiescing,
+    quiesce: whenQuiet,
   });
   const { restoreMode, ...talkButton } = createTalkButton(services.store, microphone, store, () =>
     idle.markActivity(),
@@ -168,8 +178,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     const call = lifecycle.beginCall();
     const isCurrent = () => lifecycle.isCallCurrent(call);
     show({ isConnecting: true });
-    // The call before may still be putting its things away.
-    await quiescing?.catch(() => {});
+    await whenQuiet().catch(() => {});
     const isAllowed = await services.ensureMicrophone();
     if (!isCurrent()) return;
     if (!isAllowed) {
@@ -291,23 +300,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     }
   }
 
-  function onPreempt(reason: PreemptReason, detail?: string) {
-    if (reason === "profile-invalidated") {
-      const isPlayback = detail?.startsWith("AUDIO_PLAYBACK_FAILED");
-      const about = detail || "audio profile invalidated";
-      showVoiceError(new Error(isPlayback ? detail : `AUDIO_SESSION_FAILED: ${about}`));
-      outcome.report({
-        errorCode: "VOICE_AUDIO_SESSION_INVALIDATED",
-        operation: "realtime_audio_session",
-        error: new Error("call audio profile invalidated"),
-        context: { sessionId: getState().currentSessionId, reason: detail || "profile_invalidated" },
-      });
-    }
-    outcome.tellEnd("abnormal", "connect_failed");
-    reset();
-    quiesce().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
-  }
-
   async function sayOpening() {
     const { openingMessage } = initialOptions.recentIntent ?? {};
     if (!openingMessage || hasSaidOpening) return;
@@ -346,7 +338,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     show({ callConnected: false, isUserStreaming: false });
   }
 
-  /** Nothing of the call is left but its rounds. Returns the way to give the device's sound back. */
   function reset(): () => Promise<void> {
     lifecycle.invalidateCall();
     trace = undefined;
@@ -358,50 +349,6 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     conversation.stopWaiting();
     board.clear();
     return sound.letGo();
-  }
-
-  /** All parts stop at the same moment; none waits for another, and each stops though another fails. */
-  function quiesce(): Promise<void> {
-    quiescing ??= (async () => {
-      session.disconnect();
-      hasOpus = false;
-      const ended = await Promise.allSettled([
-        sound.stopListening(),
-        microphone.close("call_end").then(microphone.destroyOpus),
-        replay.silence(),
-      ]);
-      const failed = ended.find(({ status }) => status === "rejected");
-      if (failed?.status === "rejected") throw failed.reason;
-    })().finally(() => {
-      quiescing = undefined;
-    });
-    return quiescing;
-  }
-
-  async function teardown() {
-    const giveBack = reset();
-    await quiesce().finally(giveBack);
-  }
-
-  async function endCall(reason: CallEndReason = "user_hangup") {
-    outcome.tellEnd(reason, "cancelled");
-    // A call that went on outlived whatever went wrong in it; one that never came about tells why.
-    if (outcome.hasConnected()) clearError();
-    await teardown();
-    log("rt_ws_closed", { reason: "end_call" });
-  }
-
-  async function failCall(
-    reason: string,
-    failure: Pick<AutomaticErrorReport, "error" | "expected" | "origin">,
-    errorCode = "VOICE_SESSION_FAILED",
-  ) {
-    const { currentSessionId: sessionId } = getState();
-    outcome.tellEnd("abnormal", "connect_failed");
-    log("rt_call_failed", { reason });
-    const context = { sessionId, reason };
-    outcome.report({ ...failure, errorCode, operation: "realtime_session", context });
-    await teardown().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
   }
 
   const operations: RealtimeSessionOperations = {
