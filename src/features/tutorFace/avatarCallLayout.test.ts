@@ -1,4 +1,9 @@
-import { type AvatarCallLayoutInput, computeAvatarCallLayout, isWideSplit } from "./avatarCallLayout";
+import {
+  type AvatarCallLayoutInput,
+  computeAvatarCallLayout,
+  isWideSplit,
+  splitModeOf,
+} from "./avatarCallLayout";
 
 const phone: AvatarCallLayoutInput = {
   width: 390,
@@ -50,4 +55,14 @@ test("on a wide screen the text stands beside the tutor, in the middle unless a 
   const middle = bare.subtitles.top + (bare.subtitleAnchor ?? 0) * bare.subtitles.height;
   expect(middle).toBeCloseTo((80 + 820 - 46 - 92 - 28) / 2, 0);
   expect(computeAvatarCallLayout({ ...tablet, boardVisible: true }).subtitleAnchor).toBeNull();
+});
+
+test("on a phone that lies on its side all stands above the controls", () => {
+  const [width, height] = [844, 390];
+  const side = { ...phone, width, height, insetTop: 0, headerBottom: 52, mode: splitModeOf(width, height) };
+  const { subtitles, board, teacher } = computeAvatarCallLayout({ ...side, boardVisible: true });
+  expect(subtitles.top + subtitles.height).toBeLessThan(board.top);
+  expect(board.top + board.height).toBeLessThan(height - side.dockBottom - side.dockBallSize);
+  expect(teacher.left + teacher.width).toBeLessThan(board.left);
+  expect(splitModeOf(height, width)).toBe("stacked");
 });

@@ -13,6 +13,8 @@ export type SplitMode = "stacked" | "wide";
 export interface AvatarCallLayoutInput {
   width: number;
   height: number;
+  /** the one of the window, unless something else is wanted */
+  mode?: SplitMode;
   insetTop: number;
   headerBottom: number;
   dockBottom: number;
@@ -86,6 +88,12 @@ function fitTeacher(bandTop: number, bandHeight: number, widest: number) {
 export const isWideSplit = (width: number, height: number): boolean =>
   width >= 900 && width / Math.max(1, height) >= 1.2;
 
+/** Lower than this, a tutor above the captions pushes them under the controls: a phone that lies on its side. */
+const LOWEST_STACK = 480;
+
+export const splitModeOf = (width: number, height: number): SplitMode =>
+  isWideSplit(width, height) || (width > height && height < LOWEST_STACK) ? "wide" : "stacked";
+
 export function computeAvatarCallLayout(input: AvatarCallLayoutInput): AvatarCallLayout {
   const { width, height, dockBottom, dockBallSize, projectorDeviceW, projectorDeviceH } = input;
   const contentBottom = height - dockBottom - dockBallSize - GAP_ABOVE_DOCK;
@@ -94,7 +102,8 @@ export function computeAvatarCallLayout(input: AvatarCallLayoutInput): AvatarCal
     right: Math.max(0, Math.min(16, width - dockRight - projectorDeviceW - 8)),
     bottom: Math.round(dockBottom + dockBallSize / 2 - projectorDeviceH / 2),
   };
-  const arrange = isWideSplit(width, height) ? arrangeWide : arrangeStacked;
+  const { mode = isWideSplit(width, height) ? "wide" : "stacked" } = input;
+  const arrange = mode === "wide" ? arrangeWide : arrangeStacked;
   return { ...arrange(input, contentBottom), projectorAnchor };
 }
 

@@ -9,7 +9,7 @@ import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
 import { splitTextScale } from "@/features/call/subtitles/captionMetrics";
 import { ImmersiveLyrics } from "@/features/call/subtitles/ImmersiveLyrics";
 import { splitImmersivePalette } from "@/features/call/tones/splitImmersivePalette";
-import { computeAvatarCallLayout, isWideSplit } from "@/features/tutorFace/avatarCallLayout";
+import { computeAvatarCallLayout, splitModeOf } from "@/features/tutorFace/avatarCallLayout";
 import { useAgentDisplayName } from "@/features/tutorFace/useAgentDisplayName";
 import { useSplitBoardHeight } from "@/features/tutorFace/useSplitBoardHeight";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -56,13 +56,14 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
   };
 
   const hasEnded = end !== "none";
-  const splitMode = isWideSplit(width, height) ? "wide" : "stacked";
+  const splitMode = splitModeOf(width, height);
   const dockBottom = Math.max(insets.bottom, sizes.isTablet ? spacing.xl : spacing.lg);
   const unit = sizes.projectorDeviceW / 40;
   const projector = { width: Math.round(46 * unit), height: Math.round(29 * unit) };
   const layout = computeAvatarCallLayout({
     width,
     height,
+    mode: splitMode,
     insetTop: insets.top,
     headerBottom: insets.top + spacing.sm + sizes.navBackBtnSize,
     dockBottom,
