@@ -14,24 +14,30 @@ export function FirstMeeting({ figure, disc }: FirstMeetingProps) {
   const { isPhone } = useDeviceClass();
   const { height } = useWindowSize();
   const size = Math.min(isPhone ? 290 : 380, height * 0.36);
-  const figureSize = size * 1.02;
+  const width = size * 1.02;
   const head = size * 0.18;
+  // Large enough to reach from the head above the disc down to its lower curve, which cuts it.
+  const picture = size * 1.42;
+  const place = { top: -picture * HAIR_TOP, left: width / 2 - picture * MIDDLE };
   return (
-    <FadeInView aria-hidden style={[styles.place, { width: figureSize, height: size + head }]}>
+    <FadeInView aria-hidden style={[styles.place, { width, height: size + head }]}>
       <View
         style={[styles.disc, { width: size, height: size, borderRadius: size / 2, backgroundColor: disc }]}
       />
-      {/* The lower curve of the disc cuts the figure, and its head stays free. */}
-      <View style={[styles.figure, { height: size + head, borderRadius: figureSize / 2 }]}>
+      <View style={[styles.figure, { height: size + head, borderRadius: width / 2 }]}>
         <Image
           source={figure as number}
           contentFit="contain"
-          style={{ width: figureSize, height: figureSize }}
+          style={[styles.picture, place, { width: picture, height: picture }]}
         />
       </View>
     </FadeInView>
   );
 }
+
+/** Where the tutor stands in the picture, as parts of its size; the waving hand takes room at the right. */
+const HAIR_TOP = 48 / 302;
+const MIDDLE = 165 / 302;
 
 const styles = StyleSheet.create({
   place: { alignSelf: "center", alignItems: "center", marginBottom: 28, pointerEvents: "none" },
@@ -42,4 +48,5 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 0,
     overflow: "hidden",
   },
+  picture: { position: "absolute" },
 });

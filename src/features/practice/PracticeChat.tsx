@@ -135,7 +135,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
               learningSet={learningSet}
               greeting={greeting}
               welcome={
-                isMeeting && poses && !isTyping ? (
+                isMeeting && poses && !isTyping && !isFlat ? (
                   <FirstMeeting figure={poses.greeting} disc={air.disc} />
                 ) : null
               }

@@ -1,9 +1,10 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MicPermissionNotice } from "@/features/call/MicPermissionNotice";
 import type { PracticeSessionHandle } from "@/features/practiceSession/practiceHandle";
 import { VOICE_ERROR_I18N_KEYS } from "@/features/practiceSession/voiceErrors";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
@@ -20,27 +21,32 @@ export function PracticeErrorBanner({ session, onOpenSettings }: PracticeErrorBa
   const { error, errorKind, dismissError } = session;
   if (!error) return null;
   return (
-    <AnalyticsPressable
-      accessibilityRole="alert"
-      accessibilityLiveRegion="polite"
-      disabled={errorKind === "session_replaced"}
-      onPress={dismissError}
-      style={[styles.banner, { backgroundColor: colors.dangerSubtle }]}
-    >
-      {errorKind === "mic_denied" ? (
-        <MicPermissionNotice onOpenSettings={onOpenSettings} />
-      ) : (
-        <Text size="sm" color="dangerText" lineFactor={1.5}>
-          {errorKind && errorKind !== "silent" ? t(VOICE_ERROR_I18N_KEYS[errorKind]) : error}
-        </Text>
-      )}
-    </AnalyticsPressable>
+    <View style={styles.place}>
+      <AnalyticsPressable
+        accessibilityRole="alert"
+        accessibilityLiveRegion="polite"
+        disabled={errorKind === "session_replaced"}
+        onPress={dismissError}
+        style={[styles.banner, { backgroundColor: colors.dangerSubtle }]}
+      >
+        {errorKind === "mic_denied" ? (
+          <MicPermissionNotice onOpenSettings={onOpenSettings} />
+        ) : (
+          <Text size="sm" color="dangerText" lineFactor={1.5}>
+            {errorKind && errorKind !== "silent" ? t(VOICE_ERROR_I18N_KEYS[errorKind]) : error}
+          </Text>
+        )}
+      </AnalyticsPressable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  place: { paddingHorizontal: 12 },
   banner: {
-    marginHorizontal: 12,
+    width: "100%",
+    maxWidth: LAYOUT_MAX_WIDTHS.voiceChat,
+    alignSelf: "center",
     marginBottom: spacing.sm,
     paddingVertical: 10,
     paddingHorizontal: spacing.md,
