@@ -10,6 +10,10 @@ const WORDS: [string, string][] = [
   ["單詞", "單字"],
   ["補籤卡", "補卡券"],
   ["補籤", "補打卡"],
+  ["干嗎", "幹嘛"],
+  ["賣面", "賣麵"],
+  ["了只貓", "了隻貓"],
+  ["了只螃蟹", "了隻螃蟹"],
 ];
 
 /** They come with large dictionaries, which only readers of Traditional Chinese wait for. */

@@ -21,7 +21,7 @@ async function learnsIn(language: string, stage: Stage) {
   await mei.tap("一片叶子，两个词");
   await mei.tapWord("coast");
   await mei.tap(texts.core_add_to_learning);
-  await mei.seesNo(texts.translate_context_meaning);
+  await mei.seesNo(texts.context_modal_context_meaning);
   await mei.sees(`${texts.core_learning_words} (1)`);
   await mei.tap(texts.home_complete_reading);
   await mei.tap(texts.core_ok);

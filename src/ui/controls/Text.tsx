@@ -3,6 +3,7 @@ import { Text as PlatformText, type TextProps as PlatformTextProps, type TextSty
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { leading, typography } from "@/theme/tokens";
+import { headroomFor } from "./headroom";
 
 export interface TextProps extends PlatformTextProps {
   size?: keyof typeof typography.fontSize;
@@ -35,7 +36,8 @@ export function Text({
   };
   const isShort = props.accessibilityRole === "header" || align === "center";
   const balance = isShort && props.numberOfLines !== 1 ? balancedLines : undefined;
-  return <PlatformText {...balance} {...props} style={[own, balance?.style, style]} />;
+  const headroom = props.numberOfLines ? headroomFor(props.children, [own, style]) : undefined;
+  return <PlatformText {...balance} {...props} style={[own, balance?.style, style, headroom]} />;
 }
 
 /** A heading or a centred text of two lines does not end with a single word. Browsers know the style, phones the properties. */
