@@ -9,6 +9,12 @@ const { extra } = require("./app.config");
 const settings = JSON.stringify(extra);
 config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
 
+// A screen's code comes in several files. The bundler's own way for browsers tries it out before it asks for them, and
+// would break it for good where some are there already.
+if (process.env.NODE_ENV === "production") {
+  config.transformer.asyncRequireModulePath = "metro-runtime/modules/asyncRequire";
+}
+
 /** The developers' screens, and whatever they alone need. Flags and access, which every build has, lie beside them. */
 const DEVELOPER_TOOLS = /\/src\/(app\/(developerTools|voicePreviews)|features\/devtools\/\w+\/)/;
 

@@ -1,4 +1,6 @@
 import { randomUUID } from "node:crypto";
+import { promisify } from "node:util";
+import { gzip as gzipCompress } from "node:zlib";
 import fastify, { type FastifyInstance } from "fastify";
 import { articlesArea } from "./articles/articles";
 import { feedsArea } from "./articles/feeds";
@@ -68,6 +70,8 @@ import { wordbookArea } from "./words/wordbook";
 import { wordsArea } from "./words/words";
 import { wordsnapArea } from "./wordsnap/wordsnap";
 import type { World } from "./world";
+
+const gzip = promisify(gzipCompress);
 
 /** Each area answers its own addresses; a new one is a file and a line here. */
 const AREAS = [
@@ -151,6 +155,12 @@ export function buildServer(world: World): FastifyInstance {
     if (isApiCall(request.url)) reply.header("cache-control", "no-store");
   });
   app.addHook("onResponse", async () => world.changed());
+  app.addHook("onSend", async (request, reply, answer) => {
+    const isWorthIt = typeof answer === "string" && answer.length > 1000;
+    if (!isWorthIt || !request.headers["accept-encoding"]?.includes("gzip")) return answer;
+    reply.header("content-encoding", "gzip").removeHeader("content-length");
+    return gzip(answer);
+  });
 
   seed(world);
   controlArea(app, world);

@@ -1,9 +1,10 @@
 import { createHash } from "node:crypto";
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
 import { readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, gzip as gzipCompress } from "node:zlib";
+import { askAtOnce, loadSharedCodeLate } from "./lateCode.mjs";
 import { ROOT, run } from "./setup.mjs";
 
 const brotli = promisify(brotliCompress);
@@ -35,106 +36,14 @@ export async function buildPages(root = "app") {
     rmSync(unfinished, { recursive: true, force: true });
     throw new Error(`Building ${ROOTS[root]} failed.\n${output.trim()}`);
   }
-  loadSharedCodeLate(unfinished);
-  if (root === "app") askAtOnce(unfinished);
+  const needsOf = loadSharedCodeLate(unfinished);
+  if (root === "app") askAtOnce(unfinished, needsOf);
   await compress(unfinished);
   // Somebody else may have built the same in the meantime.
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
   else renameSync(unfinished, folder);
   removeOldBuilds(builds);
   return folder;
-}
-
-/**
- * What several screens share, the bundler puts into a file that the page loads at once, however late those screens
- * come. Here it comes with the first of them; dictionaries need none of it.
- */
-function loadSharedCodeLate(folder) {
-  const file = join(folder, "index.html");
-  const page = readFileSync(file, "utf8").replace(
-    /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
-    (_, shared) => {
-      nameSharedCode(folder, shared);
-      return `<script>{
-      let load;
-      const isDictionary = (path) => /\\/[a-z]{2}(-[A-Z]{2})?-\\w+\\.js$/.test(path);
-      Object.defineProperty(window, "__loadBundleAsync", {
-        set: (original) => { load = original; },
-        get: () => (path) => path === "${SHARED}"
-          ? load("${shared}")
-          : Promise.all([isDictionary(path) || load("${shared}"), load(path)]),
-      });
-    }</script>`;
-    },
-  );
-  writeFileSync(file, page);
-}
-
-const SHARED = "shared";
-
-/**
- * The bundler takes shared code for loaded and gives an `import()` of it no file to wait for. The first script, which
- * runs before it, is told here which of its imports lie there.
- */
-function nameSharedCode(folder, shared) {
-  const common = readFileSync(join(folder, shared), "utf8");
-  const ids = new Set([...common.matchAll(/,(\d+),[[{][^\n]*[\]}]\);?$/gm)].map(([, id]) => id));
-  const scripts = join(folder, "_expo/static/js/web");
-  for (const name of readdirSync(scripts).filter((one) => /^index-.*\.js$/.test(one))) {
-    const file = join(scripts, name);
-    const code = readFileSync(file, "utf8").replace(
-      /(\{(?:"\d+":\d+,)*)"paths":\{([^}]*)\}/g,
-      (_, imports, paths) => {
-        const late = [...imports.matchAll(/:(\d+)/g)].filter(([, id]) => ids.has(id));
-        const all = [...(paths ? [paths] : []), ...late.map(([, id]) => `"${id}":"${SHARED}"`)];
-        return `${imports}"paths":{${all.join()}}`;
-      },
-    );
-    writeFileSync(file, code);
-  }
-}
-
-/**
- * The language and the stored session tell which code the start is going to need. The page asks for it while the
- * first script is still on its way.
- */
-function askAtOnce(folder) {
-  const scripts = "/_expo/static/js/web";
-  const names = readdirSync(join(folder, scripts));
-  const find = (wanted) => {
-    const name = names.find((one) => one.startsWith(`${wanted}-`) && one.endsWith(".js"));
-    if (!name) throw new Error(`The build has no ${wanted}, which the start is said to need.`);
-    return `${scripts}/${name}`;
-  };
-  const languages = readdirSync(join(ROOT, "src/i18n/locales")).map((name) => name.replace(".json", ""));
-  const dictionaries = Object.fromEntries(
-    languages.filter((one) => one !== "en").map((one) => [one, find(one)]),
-  );
-  const signedIn = ["__common", "MainTabs", "HomeScreen"].map(find);
-  const file = join(folder, "index.html");
-  const page = readFileSync(file, "utf8").replace(
-    "</head>",
-    `<script>{
-      const stored = (key) => {
-        try { return JSON.parse(localStorage.getItem(key)) ?? {}; } catch { return {}; }
-      };
-      const { effectiveUiLocale, uiLocale } = stored("corvane-user-settings");
-      const language = effectiveUiLocale || uiLocale || navigator.language;
-      const dictionaries = ${JSON.stringify(dictionaries)};
-      const [spoken] = language.split("-");
-      const name = /^zh-(TW|HK|Hant)/i.test(language)
-        ? "zh-TW"
-        : Object.keys(dictionaries).find((one) => one.split("-")[0] === spoken);
-      const needed = [
-        ...(name ? [dictionaries[name]] : []),
-        ...(stored("corvane-auth").state?.token ? ${JSON.stringify(signedIn)} : []),
-      ];
-      for (const href of needed) {
-        document.head.append(Object.assign(document.createElement("link"), { rel: "preload", as: "script", href }));
-      }
-    }</script></head>`,
-  );
-  writeFileSync(file, page);
 }
 
 /** Puts the compressed forms of each file beside it, for the server to choose from. */
@@ -153,6 +62,7 @@ async function compress(folder) {
 
 const SOURCES = [
   "scripts/build.mjs",
+  "scripts/lateCode.mjs",
   "src",
   "public",
   "index.ts",

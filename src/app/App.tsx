@@ -15,7 +15,6 @@ import { RestoreOfferHost } from "@/features/signIn/RestoreOfferHost";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { followScreens } from "@/platform/touch/backButton";
 import { GestureRoot } from "@/platform/touch/GestureRoot";
-import { whenIdle } from "@/platform/whenIdle";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
@@ -36,10 +35,10 @@ const IncomingVoiceInviteBanner = latePart(
   async () => (await import("./IncomingVoiceInviteBanner")).IncomingVoiceInviteBanner,
 );
 
-const CelebrationHosts = latePart(async () => {
-  await new Promise<void>(whenIdle);
-  return (await import("@/features/celebrations/hosts/CelebrationHosts")).CelebrationHosts;
-});
+const CelebrationHosts = latePart(
+  async () => (await import("@/features/celebrations/hosts/CelebrationHosts")).CelebrationHosts,
+  () => false,
+);
 
 export function App() {
   return (
@@ -55,7 +54,7 @@ function followNavigation(event: "navigation_ready" | "route_changed") {
   if (!routeName) return;
   recordDiagnostic("navigation", event, { routeName });
   captureAnalyticsScreen(routeName);
-  loadNextScreens(routeName);
+  void loadNextScreens(routeName);
 }
 
 /** How many screens and tabs lie behind the one that is shown. */

@@ -4,7 +4,6 @@ import { registerPushTokenIfNeeded } from "@/data/pushToken";
 import { useUserStore } from "@/data/userStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { initialUrl } from "@/platform/outside/links";
-import { whenIdle } from "@/platform/whenIdle";
 import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
 import {
   flushAppDiagnostics,
@@ -13,6 +12,7 @@ import {
   setDiagnosticAccountScope,
 } from "@/services/diagnostics/log";
 import { errorReporting, setReportingUser } from "@/services/diagnostics/reporting";
+import { untilSettled } from "@/ui/settled";
 import { reportOtaFailuresOnce } from "./otaFailures";
 import { loadFirstScreens } from "./screens";
 
@@ -74,7 +74,10 @@ function followAppState() {
 }
 
 /** Reviews that were answered without a network. Whoever opens a review without this code loads it there. */
-const sendWaitingAnswers = () => whenIdle(() => import("@/features/review/reviewOutbox").catch(() => {}));
+const sendWaitingAnswers = () =>
+  untilSettled()
+    .then(() => import("@/features/review/reviewOutbox"))
+    .catch(() => {});
 
 function followSignIn() {
   let wasLoggedIn = false;
@@ -83,7 +86,7 @@ function followSignIn() {
     if (isLoggedIn && !wasLoggedIn) {
       loadFirstScreens();
       void registerPushTokenIfNeeded();
-      sendWaitingAnswers();
+      void sendWaitingAnswers();
       // The link that started the app has had its time: a sign-in screen that comes later must not act on it.
       void initialUrl();
     }

@@ -1,4 +1,3 @@
-import { whenIdle } from "@/platform/whenIdle";
 import type { RootRoutes } from "@/routes";
 import { latePart } from "@/ui/latePart";
 import { header } from "./header";
@@ -59,7 +58,7 @@ export const developerRoutes: Record<DeveloperRoute, ScreenRoute> = {
   },
 };
 
-export const CelebrationDebugBadge = latePart(async () => {
-  await new Promise<void>(whenIdle);
-  return (await import("@/features/devtools/celebrations/CelebrationDebugBadge")).CelebrationDebugBadge;
-});
+export const CelebrationDebugBadge = latePart(
+  async () => (await import("@/features/devtools/celebrations/CelebrationDebugBadge")).CelebrationDebugBadge,
+  () => false,
+);

@@ -9,14 +9,13 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
-import { queryClient } from "@/data/queryClient";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { sleep, systemClock } from "@/platform/clock";
 import { updates } from "@/platform/updates";
-import { whenIdle } from "@/platform/whenIdle";
 import { ErrorState } from "@/ui/ErrorState";
 import { Screen } from "@/ui/Screen";
 import { ScreenLoading } from "@/ui/ScreenLoading";
+import { untilSettled } from "@/ui/settled";
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
 export type ScreenComponent = ComponentType<any> & { loadAhead?: () => Promise<void> };
@@ -49,14 +48,31 @@ async function loadAhead(code: Code) {
   if (!code.requested && !(await request(code))) code.requested = undefined;
 }
 
-/** One after the other, so that whatever the learner asks for meanwhile does not wait for long. */
-export async function loadAllScreens() {
-  for (const code of allCode) {
-    if (code.requested) continue;
-    await new Promise<void>(whenIdle);
-    while (queryClient.isFetching() > 0) await sleep(systemClock, 500);
-    await loadAhead(code);
-  }
+let openings = 0;
+
+/**
+ * The likely ones first, the others when the learner stays for a moment. One after the other, so that whatever the
+ * learner asks for meanwhile does not wait for long; each opening of a screen begins anew.
+ */
+export async function loadScreensAhead(likely: ScreenComponent[]) {
+  openings += 1;
+  const opening = openings;
+  const loadInTurn = async (loads: (() => Promise<void> | undefined)[]) => {
+    for (const load of loads) {
+      await untilSettled();
+      if (opening !== openings) return;
+      await load();
+    }
+  };
+  await loadInTurn(
+    likely.map(
+      ({ loadAhead }) =>
+        () =>
+          loadAhead?.(),
+    ),
+  );
+  await sleep(systemClock, 3000);
+  await loadInTurn(allCode.map((code) => () => loadAhead(code)));
 }
 
 function request(code: Code) {

@@ -9,7 +9,7 @@ import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
 import { developerRoutes } from "./developerTools";
 import { header } from "./header";
-import { lateScreen, loadAllScreens, type ScreenComponent } from "./lateScreen";
+import { lateScreen, loadScreensAhead, type ScreenComponent } from "./lateScreen";
 import { previewableScreens } from "./voicePreviews";
 
 interface Opening {
@@ -263,23 +263,16 @@ export function loadFirstScreens() {
   void tabScreens.Home.loadAhead?.();
 }
 
-/** Whatever one is likely to open from a screen. Its code comes along, so that it opens without a wait. */
-const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, AppRoute[]>> = {
-  Home: ["VoiceRealtime"],
-  Articles: ["Reading", "Editing"],
-  Review: ["ReviewSession", "Wordbook", "Search"],
-  Me: ["MeSettings"],
-  Express: ["ExpressNew", "ExpressDetail"],
-  WordSnapLibrary: ["WordSnapGame"],
+/** Whatever one is likely to open from a screen, also from a tab beside it. */
+const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, ScreenComponent[]>> = {
+  Home: [tabScreens.Articles, tabScreens.Review, appRoutes.VoiceRealtime.screen],
+  Articles: [appRoutes.Reading.screen, appRoutes.Editing.screen],
+  Review: [appRoutes.ReviewSession.screen, appRoutes.Wordbook.screen, appRoutes.Search.screen],
+  Me: [appRoutes.MeSettings.screen],
+  Express: [appRoutes.ExpressNew.screen, appRoutes.ExpressDetail.screen],
+  WordSnapLibrary: [appRoutes.WordSnapGame.screen],
 };
 
-let others: ReturnType<typeof setTimeout>;
-
-/** All other screens follow when the learner stays for a moment. */
-export function loadNextScreens(opened: string) {
-  for (const route of likelyNext[opened as keyof typeof likelyNext] ?? []) {
-    void appRoutes[route].screen.loadAhead?.();
-  }
-  clearTimeout(others);
-  others = setTimeout(loadAllScreens, 3000);
-}
+/** Once a screen is there with its data, the code of the others follows, so that they open without a wait. */
+export const loadNextScreens = (opened: string) =>
+  loadScreensAhead(likelyNext[opened as keyof typeof likelyNext] ?? []);

@@ -1,9 +1,28 @@
 type Moment = Date | string | null | undefined;
 
 /** A moment in the words of a language; empty for what is no time. Without a locale it is the device's. */
-export function formatMoment(moment: Moment, locale?: string, options?: Intl.DateTimeFormatOptions): string {
+export function formatMoment(moment: Moment, locale?: string, options = TO_THE_SECOND): string {
   const date = new Date(moment ?? "");
-  return Number.isNaN(date.getTime()) ? "" : date.toLocaleString(locale || undefined, options);
+  return Number.isNaN(date.getTime()) ? "" : formatterFor(locale || undefined, options).format(date);
+}
+
+const TO_THE_SECOND: Intl.DateTimeFormatOptions = {
+  year: "numeric",
+  month: "numeric",
+  day: "numeric",
+  hour: "numeric",
+  minute: "numeric",
+  second: "numeric",
+};
+
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+/** Making one takes longer than drawing the card that shows the date. */
+function formatterFor(locale: string | undefined, options: Intl.DateTimeFormatOptions) {
+  const key = JSON.stringify([locale, options]);
+  const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, formatter);
+  return formatter;
 }
 
 /** A day as people write it in their language; empty for what is no date. Days of the server are in UTC. */

@@ -1,4 +1,5 @@
 import Ellipsis from "lucide-react-native/icons/ellipsis";
+import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { formatDay } from "@/i18n/dates";
@@ -19,14 +20,17 @@ import { SourceCover } from "./SourceCover";
 interface ArticleCardProps {
   article: ArticleSummary;
   collected: boolean;
-  onPress: () => void;
-  onToggleCollect: () => void;
+  onPress: (article: ArticleSummary) => void;
+  onToggleCollect: (article: ArticleSummary) => void;
   /** Shows what else can be done with it. */
-  onMore: () => void;
+  onMore: (article: ArticleSummary) => void;
 }
 
-/** An article in the lists of one's own and of the favourites. */
-export function ArticleCard({ article, collected, onPress, onToggleCollect, onMore }: ArticleCardProps) {
+/**
+ * An article in the lists of one's own and of the favourites. The list draws its rows again whenever it scrolls on; a
+ * card is drawn again only when one of its inputs is another.
+ */
+export const ArticleCard = memo(function ArticleCard({ article, collected, ...act }: ArticleCardProps) {
   const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -40,8 +44,8 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
       <PressableScale
         accessibilityRole="button"
         accessibilityLabel={title || excerpt}
-        onPress={onPress}
-        onLongPress={onMore}
+        onPress={() => act.onPress(article)}
+        onLongPress={() => act.onMore(article)}
         containerStyle={styles.card}
       >
         {article.kind === "curated" ? (
@@ -74,14 +78,14 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
         <FavoriteStar
           collected={collected}
           hitSlop={HIT_SLOP_ICON_36}
-          onPress={onToggleCollect}
+          onPress={() => act.onToggleCollect(article)}
           style={styles.button}
         />
         <AnalyticsPressable
           accessibilityRole="button"
           accessibilityLabel={t("core_more_actions")}
           hitSlop={HIT_SLOP_ICON_36}
-          onPress={onMore}
+          onPress={() => act.onMore(article)}
           style={dimsWhenPressed(styles.button)}
         >
           <Ellipsis size={18} color={colors.textTertiary} />
@@ -89,7 +93,7 @@ export function ArticleCard({ article, collected, onPress, onToggleCollect, onMo
       </View>
     </View>
   );
-}
+});
 
 const BUTTON = 36;
 

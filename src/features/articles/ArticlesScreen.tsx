@@ -78,6 +78,9 @@ export function ArticlesScreen() {
   const handleSelectSegment = (key: ArticlesSegment["key"]) =>
     handleSelectTab(key === "mine" ? mineFilter : key);
 
+  const open = ({ id, title }: ArticleSummary) => navigate("Reading", { articleId: id, title });
+  const toggleCollect = ({ id }: ArticleSummary) => toggleFavorite(id);
+
   const header = (
     <View>
       <ArticlesHero
@@ -146,9 +149,9 @@ export function ArticlesScreen() {
             <ArticleCard
               article={article}
               collected={isFavorite(article.id)}
-              onPress={() => navigate("Reading", { articleId: article.id, title: article.title })}
-              onToggleCollect={() => toggleFavorite(article.id)}
-              onMore={() => setMenuFor(article)}
+              onPress={open}
+              onToggleCollect={toggleCollect}
+              onMore={setMenuFor}
             />
           )}
         />

@@ -1,7 +1,9 @@
 import {
   type QueryClient,
+  queryOptions,
   useInfiniteQuery,
   useMutation,
+  usePrefetchQuery,
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
@@ -125,14 +127,19 @@ export function useArticlesFollowLanguages() {
   }, [space, languages, queryClient]);
 }
 
-/** Whoever changes `excludedIds` refetches. */
-export const useDailyRecommendQuery = (days = 14, excludedIds?: RefObject<number[]>) =>
-  useQuery({
+const dailyRecommendQuery = (days: number, excludedIds?: RefObject<number[]>) =>
+  queryOptions({
     queryKey: queryKeys.curated.recommendFeed(days),
     queryFn: () => getDailyRecommendFeed(days, excludedIds?.current),
     staleTime: MINUTE,
-    enabled: useAuthenticatedQueryEnabled(),
   });
+
+/** Whoever changes `excludedIds` refetches. */
+export const useDailyRecommendQuery = (days = 14, excludedIds?: RefObject<number[]>) =>
+  useQuery({ ...dailyRecommendQuery(days, excludedIds), enabled: useAuthenticatedQueryEnabled() });
+
+/** Asks for the recommendations while it is not known yet where they will stand. */
+export const usePrefetchDailyRecommend = (days: number) => usePrefetchQuery(dailyRecommendQuery(days));
 
 /** Nobody waits for the lists. */
 function refreshArticles(queryClient: QueryClient): void {

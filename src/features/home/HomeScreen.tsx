@@ -1,7 +1,7 @@
 import { type RouteProp, useFocusEffect, useNavigation, useRoute } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { useQueryClient } from "@tanstack/react-query";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useDeferredValue, useEffect, useState } from "react";
 import { View } from "react-native";
 import { queryKeys } from "@/data/queryKeys";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
@@ -45,6 +45,8 @@ export function HomeScreen() {
   const personaName = tutors.find(({ key }) => key === personaKey)?.displayName ?? "";
   const dailyPick = useDailyPick(personaName);
   const hasDuoRow = personaKey !== "" || dailyPick !== null;
+  // The tutor fills the top and comes first. What lies below fades in later, and holds up no tap until then.
+  const isBelowWanted = useDeferredValue(true, false);
 
   useRefetchOnFocus(today.refetch);
   useHomeFocus(!isCalendarOpen);
@@ -102,7 +104,7 @@ export function HomeScreen() {
           onHeroHeightChange={stickyBar.handleHeroHeight}
         />
       </FadeInView>
-      {hasDuoRow ? (
+      {isBelowWanted && hasDuoRow ? (
         <Section delay={110} marginTop={12}>
           <TodayDuoRow
             left={
@@ -117,16 +119,20 @@ export function HomeScreen() {
           />
         </Section>
       ) : null}
-      <Section delay={60} marginTop={hasDuoRow ? 24 : 12}>
-        <TodayPlan today={today} personaKey={personaKey} tutors={tutors} navigation={navigation} />
-      </Section>
-      <Section delay={150} marginTop={24}>
-        <StreakWeekCard
-          streakDays={today.data?.streakDays ?? 0}
-          checkedToday={today.data?.checkedToday ?? false}
-          onPress={openCalendar}
-        />
-      </Section>
+      {isBelowWanted ? (
+        <>
+          <Section delay={60} marginTop={hasDuoRow ? 24 : 12}>
+            <TodayPlan today={today} personaKey={personaKey} tutors={tutors} navigation={navigation} />
+          </Section>
+          <Section delay={150} marginTop={24}>
+            <StreakWeekCard
+              streakDays={today.data?.streakDays ?? 0}
+              checkedToday={today.data?.checkedToday ?? false}
+              onPress={openCalendar}
+            />
+          </Section>
+        </>
+      ) : null}
       <View style={{ height: 100 }} />
     </Screen>
   );

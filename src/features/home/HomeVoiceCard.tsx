@@ -29,6 +29,7 @@ interface HomeVoiceCardProps {
 
 const TutorSwitchDrawer = latePart(
   async () => (await import("@/features/tutorSwitch/TutorSwitchDrawer")).TutorSwitchDrawer,
+  ({ visible }) => visible,
 );
 
 /** The learner's tutor at the top of Home, with what the day holds for the two and the way into it. */

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import { addWords, addWordsWithEncounter, deleteWord, submitReviewFinish, updateWordStatus } from "./api";
 import type { EncounterInput, ReviewResultItem, WordStatus } from "./types";
-import { refreshWords, type StatusChange, showStatusChange } from "./wordCache";
+import { refreshWords, refreshWordsAfterPause, type StatusChange, showStatusChange } from "./wordCache";
 
 interface NewWords {
   words: string[];
@@ -34,7 +34,7 @@ export function useUpdateWordStatusMutation() {
     meta: { automaticError: true, reportingOperation: "update_word_status" },
     onMutate: (change) => showStatusChange(queryClient, change),
     onError: (_error, _change, takeBack) => takeBack?.(),
-    onSettled: () => refreshWords(queryClient),
+    onSettled: () => refreshWordsAfterPause(queryClient),
   });
 }
 

@@ -61,6 +61,22 @@ const moved = (counts: WordCounts, { status, fromStatus = status }: StatusChange
   [status]: (counts[status] ?? 0) + 1,
 });
 
+const PAUSE_MS = 1000;
+let refresh: ReturnType<typeof setTimeout>;
+
+/**
+ * For a change that lists and counts show already: they are fetched again once the learner pauses. Many words are
+ * often changed in a row, and each answer would hold up the list that is being worked on.
+ */
+export function refreshWordsAfterPause(client: QueryClient): void {
+  // Whatever is opened until then asks by itself.
+  for (const queryKey of [queryKeys.words.all, queryKeys.lexicons.all]) {
+    void client.invalidateQueries({ queryKey, refetchType: "none" });
+  }
+  clearTimeout(refresh);
+  refresh = setTimeout(refreshWords, PAUSE_MS, client);
+}
+
 /** Has every list and count on screen fetched again. Nobody waits for that. */
 export function refreshWords(client: QueryClient): void {
   void client.invalidateQueries({ queryKey: queryKeys.words.all });

@@ -2,7 +2,12 @@ import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { withoutRepeats } from "@/data/withoutRepeats";
-import { type Favorites, useCuratedFeedQuery, useRefreshCuratedFeed } from "@/features/articles/queries";
+import {
+  type Favorites,
+  useCuratedFeedQuery,
+  usePrefetchDailyRecommend,
+  useRefreshCuratedFeed,
+} from "@/features/articles/queries";
 import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "@/features/articles/useFurtherPages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -18,7 +23,7 @@ import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";
 import { type CuratedSection, RECOMMENDED_ALBUM_SLUG } from "./feedsApi";
 import { RecommendationSettingsSheet } from "./RecommendationSettingsSheet";
-import { RecommendedTab } from "./RecommendedTab";
+import { RECOMMENDED_DAYS, RecommendedTab } from "./RecommendedTab";
 
 const CARD_DELAY = 60;
 const NAME_MARGIN = 8;
@@ -27,6 +32,7 @@ const NAME_MARGIN = 8;
 export function CuratedFeedSection(favorites: Favorites) {
   const styles = useThemedStyles(createStyles);
   const { data: feed, isError, isStale, refetch } = useCuratedFeedQuery();
+  usePrefetchDailyRecommend(RECOMMENDED_DAYS);
   useRefetchOnFocus(refetch, true, isStale);
   const [chosenId, setChosenId] = useState<number>();
   const [isChoosingPreferences, setIsChoosingPreferences] = useState(false);

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useDeferredValue, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { type Favorites, useDailyRecommendQuery } from "@/features/articles/queries";
 import { formatDay } from "@/i18n/dates";
@@ -15,19 +15,20 @@ import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";
 import { isTodayFeed, relativeDayLabel } from "./feedDays";
+import type { DailyRecommendDay } from "./feedsApi";
 
 interface RecommendedTabProps extends Favorites {
   /** Changes when the feed has to be fetched anew; 0 at first. */
   resetSignal: number;
 }
 
-const DAYS = 14;
+export const RECOMMENDED_DAYS = 14;
 const DAY_DELAY = 70;
 
 /** What was recommended on each of the last days. */
 export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProps) {
-  const { t, locale } = useMobileCoreI18n();
-  const { data, isError, isFetching, isStale, refetch } = useDailyRecommendQuery(DAYS);
+  const { t } = useMobileCoreI18n();
+  const { data, isError, isFetching, isStale, refetch } = useDailyRecommendQuery(RECOMMENDED_DAYS);
   useRefetchOnFocus(refetch, true, isStale);
   useEffect(() => {
     if (resetSignal > 0) void refetch();
@@ -48,7 +49,19 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
   }
   return (
     <View style={styles.days}>
-      {days.map(({ feedDate, items }, position) => (
+      <Days days={days} {...favorites} />
+      {isFetching ? <Refreshing /> : null}
+    </View>
+  );
+}
+
+/** The latest day fills the screen. The others lie below it and follow, so that nobody waits for their cards. */
+function Days({ days, ...favorites }: Favorites & { days: DailyRecommendDay[] }) {
+  const { t, locale } = useMobileCoreI18n();
+  const shown = useDeferredValue(days, days.slice(0, 1));
+  return (
+    <>
+      {shown.map(({ feedDate, items }, position) => (
         <FadeInView key={feedDate} delay={position * DAY_DELAY} style={styles.day}>
           {isTodayFeed(feedDate) ? null : (
             <View style={styles.dayHeader}>
@@ -72,8 +85,7 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
           ))}
         </FadeInView>
       ))}
-      {isFetching ? <Refreshing /> : null}
-    </View>
+    </>
   );
 }
 
