@@ -70,7 +70,7 @@ const createStyles = (colors: ThemeColors) =>
       flexShrink: 1,
       alignItems: "center",
       justifyContent: "center",
-      paddingHorizontal: 6,
+      paddingHorizontal: 3,
       borderRadius: 14,
     },
     current: { backgroundColor: colors.accent },
