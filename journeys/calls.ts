@@ -1,16 +1,6 @@
 import { callsFromHome, hangsUp, START, WELCOME } from "./support/calling";
 import { giveEars } from "./support/ear";
-import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
-
-/** The sound of a call keeps up with what happens in it. */
-async function expectSilence({ page }: Person, ear: Awaited<ReturnType<typeof giveEars>>) {
-  await page.waitForTimeout(300);
-  await ear.heard();
-  await page.waitForTimeout(700);
-  const { lengthMs } = await ear.heard();
-  if (lengthMs > 0) throw new Error(`The tutor was heard for another ${lengthMs} ms.`);
-}
 
 export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
@@ -20,13 +10,20 @@ export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   // In the middle of the welcome: whoever speaks is listened to.
   const saying = mei.says("I lost my umbrella. I lost it yesterday.");
   await mei.sees(/I lost/);
-  await expectSilence(mei, ear);
-  await saying;
+  const saidAt = await saying;
+  const { loudness } = await ear.heard();
+  const welcomeEnd = loudness.findLast(({ at, level }) => at < saidAt && level > 0.01)?.at;
+  if (!welcomeEnd) throw new Error("The tutor had not begun to speak.");
+  if (welcomeEnd > saidAt - 1000) throw new Error("The tutor talked on while the learner spoke.");
   await mei.sees(/What colour is it\?$/);
 
   await hangsUp(mei);
   await mei.sees("You hung up");
-  await expectSilence(mei, ear);
+  await mei.page.waitForTimeout(300);
+  await ear.heard();
+  await mei.page.waitForTimeout(700);
+  const { lengthMs } = await ear.heard();
+  if (lengthMs > 0) throw new Error(`The tutor was heard for another ${lengthMs} ms.`);
   await mei.finds(START);
 }
 

@@ -45,8 +45,7 @@ export async function playsARound(stage: Stage) {
     const { says, isLate, verdict } = PLAN[hint] ?? {};
     if (isLate) await mei.until("be too late", async () => "Checking" in (await notes.jsonValue()));
     else await page.waitForTimeout(REACTION_MS);
-    if (says) await mei.says(says);
-    const saidAt = (await page.evaluate("performance.now()")) as number;
+    const saidAt = says ? await mei.says(says) : 0;
     const hasVerdict = async () => /Correct|Not|No/.test(Object.keys(await notes.jsonValue()).join());
     await mei.until("learn how it was", hasVerdict);
 

@@ -5,7 +5,7 @@ import { patternOf } from "./expected";
 import { matchPattern } from "./pattern";
 import { freeTalk, lessonScript, type Script } from "./scripts";
 import { plainWords } from "./spokenWords";
-import { next, startTalk, tap } from "./talk";
+import { next, startTalk, tap, type Wish } from "./talk";
 import { understand } from "./understand";
 
 async function meet(email = NEWCOMER_EMAIL) {
@@ -83,4 +83,21 @@ test("each point of a lesson is mastered once, and the last one ends the lesson"
     kinds.push(...(reply?.planSteps ?? []).map(({ kind }) => kind));
   }
   expect(kinds).toEqual([...script.points.slice(1).map(() => "point_done"), "lesson_done"]);
+});
+
+test("a topic is gone into once, gone on with later, and comes before the lesson of the day", async () => {
+  const { world, account, says } = await meet(DEMO_EMAIL);
+  const begins = (wish?: Wish) => startTalk(world, account, "jasmine", wish);
+  const boats: Wish = { start: "topic", about: { topic: "boats", drill: "he and she" }, isTold: true };
+  begins(boats);
+  expect(says("Let's talk about boats.").text).toMatch(/he and she.*"boats".*first\?$/);
+  const { text } = says("I'm not sure.");
+  // The app was in the background; then the learner chooses the same again.
+  expect(begins(boats)).toMatchObject({ isResumed: true, text });
+  expect(says("Let's talk about boats.").text).toBe(text);
+  expect(says("My best friend.").text).not.toBe(text);
+
+  expect(begins({ start: "topic", about: { topic: "cats" }, isTold: true }).text).toContain("cats");
+  expect(begins().planSteps).toMatchObject([{ kind: "enter" }]);
+  expect(begins({ start: "otherwise", about: {}, isTold: false })).toMatchObject({ planSteps: [] });
 });

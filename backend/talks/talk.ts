@@ -1,9 +1,7 @@
-import { earn } from "../progress/day";
 import { chosenTutor } from "../tutors/house";
-import { reviewOf } from "../tutors/planReview";
-import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/plans";
 import { type Account, part, type World } from "../world";
 import { expectedAt } from "./expected";
+import { duePlan, master, type PlanStep } from "./lessonProgress";
 import {
   type Answer,
   freeTalk,
@@ -26,16 +24,6 @@ import {
 } from "./understand";
 import { fill, lineFor, type Wording } from "./wording";
 
-/** What happened to the plan, in the order in which it happened. */
-export interface PlanStep {
-  /** a snapshot where a lesson goes on */
-  kind: "enter" | "snapshot" | "point_done" | "lesson_done";
-  planId: number;
-  lessonId: number;
-  /** the id of the point in its script */
-  point?: string;
-}
-
 /** What the tutor says and shows next. */
 export interface Reply {
   text: string;
@@ -49,7 +37,7 @@ export interface Reply {
 }
 
 /** Where an account stands with a tutor. */
-interface Talk extends Wording {
+export interface Talk extends Wording {
   script: string;
   step: string;
   planId?: number;
@@ -65,8 +53,11 @@ interface Talk extends Wording {
   /** the point that is being tried again */
   trying?: string;
   slips: { id: string; said: string }[];
+  wish?: Wish;
   /** The learner has come with something to say, and says the first word. */
   waits?: boolean;
+  /** that word */
+  opening?: string;
   isOver: boolean;
 }
 
@@ -74,9 +65,11 @@ interface Talk extends Wording {
 export interface Wish {
   start: keyof NonNullable<Script["starts"]>;
   about: Record<string, string>;
+  /** A message of the learner's that says so is on its way. */
+  isTold: boolean;
 }
 
-const talksOf = (account: Account) => part<Record<string, Talk>>(account, "talks", () => ({}));
+export const talksOf = (account: Account) => part<Record<string, Talk>>(account, "talks", () => ({}));
 
 function stepOf(script: Script, id: string): Step {
   const step = script.steps.find((one) => one.id === id);
@@ -84,18 +77,23 @@ function stepOf(script: Script, id: string): Step {
   return step;
 }
 
-function duePlan(world: World, account: Account, tutor: string) {
-  const plan = learningPlansOf(account).find((one) => one.status === "active" && one.personaKey === tutor);
-  const today = plan && lessonOfToday(world, account, plan);
-  return today?.status === "due" ? { plan, lesson: today.lesson } : undefined;
+/** Whether a talk that was begun is the one that the learner has come for. */
+function goesOn({ waits, lessonId, picked }: Talk, wish?: Wish): boolean {
+  if (waits && !wish?.isTold) return false;
+  if (!wish) return true;
+  const isSame = Object.entries(wish.about).every(([name, value]) => picked[name] === value);
+  return lessonId === undefined && isSame;
 }
 
 /** Begins a talk, or comes back to one that is not over. */
 export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
   const talks = talksOf(account);
   const known = talks[tutor];
-  if (known && !known.isOver && !wish) {
+  if (known && !known.isOver && goesOn(known, wish)) {
     const { planId, lessonId } = known;
+    // Who was only away for a moment has said it already.
+    known.waits ||= wish?.isTold === true && JSON.stringify(wish) !== JSON.stringify(known.wish);
+    known.wish = wish ?? known.wish;
     const answer = reply(known, known.said, true);
     if (planId && lessonId) answer.planSteps.push({ kind: "snapshot", planId, lessonId });
     return { ...answer, isResumed: true };
@@ -118,12 +116,14 @@ export function startTalk(world: World, account: Account, tutor: string, wish?: 
     points: [...(due?.lesson?.donePoints ?? [])],
     offered: [],
     slips: [],
-    waits: wish !== undefined,
+    wish,
+    waits: wish?.isTold,
     isOver: false,
   };
   talks[tutor] = talk;
-  const welcome = due ? "" : `${lineFor(talk, "hello")} `;
-  const answer = reply(talk, welcome + wordsFor(talk, stepOf(script, first)), true);
+  const welcome = due ? [] : [lineFor(talk, "hello")];
+  if (wish?.about.drill) welcome.push(lineFor(talk, "alsoToday"));
+  const answer = reply(talk, [...welcome, wordsFor(talk, stepOf(script, first))].join(" "), true);
   if (talk.planId && talk.lessonId) {
     answer.planSteps.push({ kind: "enter", planId: talk.planId, lessonId: talk.lessonId });
   }
@@ -159,10 +159,12 @@ export function seemsFinished(account: Account, tutor: string, text: string): bo
   return !leadsOn(text) && understand(script, step, text) !== undefined;
 }
 
-/** What was not heard to its end is said once more. */
+/** Says what was not heard to its end once more, or what the learner was expected to ask for. */
 export function sayAgain(account: Account, tutor: string): Reply | undefined {
   const talk = talksOf(account)[tutor];
-  return talk && !talk.isOver ? aside(talk, talk.said) : undefined;
+  if (!talk || talk.isOver) return undefined;
+  talk.waits = false;
+  return aside(talk, talk.said);
 }
 
 /** Nobody has said anything for a while. Undefined when there is no question that waits for an answer. */
@@ -178,8 +180,8 @@ export function breakSilence(account: Account, tutor: string, isLast: boolean): 
 export function next(world: World, account: Account, tutor: string, heard: string): Reply {
   const talk = talksOf(account)[tutor];
   if (!talk || talk.isOver) return startTalk(world, account, tutor);
-  if (talk.waits) {
-    talk.waits = false;
+  if (talk.waits || (heard && heard === talk.opening)) {
+    Object.assign(talk, { waits: false, opening: heard });
     return reply(talk, talk.said, true);
   }
   const script = scriptOf(talk.script);
@@ -299,36 +301,6 @@ function suggest(talk: Talk, step: Step, said: string): Reply {
   return { ...aside(talk, `${said} ${suggestions.map((text) => `“${text}”`).join(" or ")}`), suggestions };
 }
 
-function master(
-  world: World,
-  account: Account,
-  talk: Talk,
-  { points = [] }: Script,
-  done: string[],
-): PlanStep[] {
-  const fresh = done.filter((id) => !talk.points.includes(id));
-  talk.points.push(...fresh);
-  const plan = learningPlansOf(account).find(({ id }) => id === talk.planId);
-  const lesson = plan?.lessons.find(({ id }) => id === talk.lessonId);
-  if (!plan || !lesson) return [];
-  const about = { planId: plan.id, lessonId: lesson.id };
-  return fresh.map((point) => {
-    lesson.donePoints.push(point);
-    earn(world, account, "gam_lesson_point_done", { of: `${lesson.id}:${point}` });
-    if (lesson.donePoints.length < points.length) return { kind: "point_done", ...about, point };
-    lesson.doneAt = new Date(world.now()).toISOString();
-    finishPlan(world, account, plan);
-    return { kind: "lesson_done", ...about, point };
-  });
-}
-
-function finishPlan(world: World, account: Account, plan: Plan) {
-  if (plan.lessons.some(({ doneAt }) => !doneAt)) return;
-  plan.status = "completed";
-  plan.endedAt = new Date(world.now()).toISOString();
-  Object.assign(plan, reviewOf(account, plan));
-}
-
 const wordsFor = (talk: Talk, line: Answer | Step) =>
   fill(talk, line.as?.[speakerOf(talk.tutor)] ?? line.say);
 
@@ -358,48 +330,4 @@ function showBoard(board: ScriptBoard, verdict?: { selectedOptionIds: string[]; 
       };
     }),
   };
-}
-
-/** What the tutor writes about a talk: in the feedback stands only what was really said wrong. */
-export function afterTalk(account: Account, tutor: string) {
-  const talk = talksOf(account)[tutor];
-  if (!talk) return {};
-  const script = scriptOf(talk.script);
-  const open = (script.points ?? []).filter(({ id }) => !talk.points.includes(id));
-  const expressions = script.feedback.expression_items.flatMap(({ id, swap = {}, ...item }) => {
-    const slip = talk.slips.find((one) => one.id === id);
-    const mended = slip && mend(slip.said, swap);
-    if (!slip) return [];
-    return [
-      mended && mended !== slip.said ? { ...item, example_user: slip.said, example_correct: mended } : item,
-    ];
-  });
-  talk.slips = [];
-  return {
-    summary: fill(talk, script.summary),
-    summaryZh: script.summaryZh,
-    planId: talk.planId,
-    feedback: {
-      overall_comment: lineFor(talk, "comment"),
-      weak_items: open.map(({ content, contentZh, again }) => ({
-        title: content,
-        titleZh: contentZh,
-        detail: "",
-        suggestion: again,
-      })),
-      vocabulary_items: script.feedback.vocabulary_items,
-      expression_items: expressions,
-    },
-  };
-}
-
-/** All phrases at once, the longest first. */
-function mend(said: string, swap: Record<string, string>): string {
-  const phrases = Object.keys(swap).sort((a, b) => b.length - a.length);
-  if (phrases.length === 0) return said;
-  const mended = said.replace(
-    new RegExp(`\\b(${phrases.join("|")})\\b`, "gi"),
-    (one) => swap[one.toLowerCase()] ?? one,
-  );
-  return mended.charAt(0).toUpperCase() + mended.slice(1);
 }

@@ -3,7 +3,7 @@ import { inOneLanguage } from "../bilingual";
 import { MINUTE } from "../days";
 import { earn } from "../progress/day";
 import { origin, Refusal, readsChinese } from "../replies";
-import { afterTalk } from "../talks/talk";
+import { afterTalk } from "../talks/afterTalk";
 import { type Account, part, type World } from "../world";
 
 interface Round {

@@ -1,7 +1,7 @@
 import { inOneLanguage } from "../bilingual";
 import { currentSpace } from "../settings/learningSpaces";
+import type { PlanStep } from "../talks/lessonProgress";
 import { lessonScript } from "../talks/scripts";
-import type { PlanStep } from "../talks/talk";
 import type { Account, World } from "../world";
 import { learningPlansOf, lessonOfToday, type Plan } from "./plans";
 

@@ -25,8 +25,11 @@ import { wishOf } from "./wish";
 const IDLE_SECONDS = 90;
 /** Whoever lost the connection may come back to the same call. */
 const COME_BACK_MS = 30_000;
-/** A tutor waits for an answer, and then says something; the second time it is goodbye for now. */
-const SILENCE_MS = [25_000, 50_000];
+/**
+ * A tutor waits for an answer, and then says something; the second time it is goodbye for now. The app hangs up after
+ * that; should it not, the tutor does.
+ */
+const SILENCE_MS = [25_000, 50_000, (IDLE_SECONDS + 10) * 1000];
 /** Somebody who comes with something to say has so long to say it. */
 const FIRST_WORD_MS = 5000;
 
@@ -138,11 +141,18 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     clearTimeout(patience);
     if (ms === undefined || socket.readyState !== socket.OPEN) return;
     patience = setTimeout(() => {
+      if (silences > 1) return leave();
       const reply = breakSilence(account, tutor, silences > 0);
       silences += 1;
       if (reply) speak(reply, "").catch(fail);
     }, ms);
     patience.unref();
+  }
+
+  function leave() {
+    endConversation(world, account, conversation);
+    world.changed();
+    send("server-message", { t: "conversation-ended", d: { reason: "idle_timeout" } });
   }
 
   function answer(said: string) {
@@ -177,8 +187,11 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     }
     const wish = wishOf(world, account, tutor, wishes);
     const welcome = startTalk(world, account, tutor, wish);
-    if (!wish) return speak(welcome, "").catch(fail);
-    patience = setTimeout(() => answer(""), FIRST_WORD_MS);
+    if (!wish?.isTold) return speak(welcome, "").catch(fail);
+    patience = setTimeout(() => {
+      const first = sayAgain(account, tutor);
+      if (first) speak(first, "").catch(fail);
+    }, FIRST_WORD_MS);
     patience.unref();
   }
 

@@ -36,7 +36,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const conversation = beginConversation(world, account, tutor, "practice");
     const wish = wishOf(world, account, tutor, fields(request));
     const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor, wish);
-    if (!isResumed && !wish) greet(account, conversation, said).catch(console.error);
+    if (!isResumed && !wish?.isTold) greet(account, conversation, said).catch(console.error);
     const [entered] = planSteps;
     const plan = planOf(account, entered?.planId);
     return {

@@ -1,4 +1,5 @@
-import type { PlanStep, Reply } from "../talks/talk";
+import type { PlanStep } from "../talks/lessonProgress";
+import type { Reply } from "../talks/talk";
 import {
   beginRound,
   type Conversation,

@@ -4,22 +4,29 @@ import type { Wish } from "../talks/talk";
 import type { Account, World } from "../world";
 
 const WORD_KINDS = ["newWords", "strugglingWords"];
+/** The only scene that the app asks for: no lesson today. */
+const FREE_TALK = "free_talk";
 
 /** What the learner wants to talk about, as the start of a conversation says it. Undefined for nothing in particular. */
 export function wishOf(
   world: World,
   account: Account,
   tutor: string,
-  { startIntent, topicId, startDrills }: Record<string, unknown>,
+  { scene, startIntent, topicId, startDrills }: Record<string, unknown>,
 ): Wish | undefined {
-  if (!text(startIntent)) return undefined;
+  const isTold = text(startIntent) !== "";
+  if (!isTold) return scene === FREE_TALK ? { start: "otherwise", about: {}, isTold } : undefined;
   const { items, hotTopic, aboutYouTopics } = recentActivityOf(world, account, tutor, false);
   const known: RecentItem[] = [...items, ...(hotTopic ? [hotTopic] : []), ...aboutYouTopics];
   const drills = Array.isArray(startDrills) ? startDrills : [];
   const chosen = [topicId, ...drills].flatMap((id) => known.filter((item) => item.topicId === id));
-  const [first] = chosen;
-  if (!first) return { start: "otherwise", about: {} };
-  if (first.kind === "reading") return { start: "article", about: { article: first.phrase } };
-  if (!WORD_KINDS.includes(first.kind)) return { start: "topic", about: { topic: first.phrase } };
-  return { start: "word", about: { word: first.words?.[0] ?? "" } };
+  const [first, ...others] = chosen;
+  if (!first) return { start: "otherwise", about: {}, isTold };
+  const [word = "", ...words] = first.words ?? [];
+  const drill = [...words, ...others.flatMap((item) => item.words ?? item.phrase)].join(", ");
+  const about = (name: string, value: string) => ({ [name]: value, ...(drill && { drill }) });
+  if (first.kind === "reading") return { start: "article", about: about("article", first.phrase), isTold };
+  if (!WORD_KINDS.includes(first.kind))
+    return { start: "topic", about: about("topic", first.phrase), isTold };
+  return { start: "word", about: about("word", word), isTold };
 }

@@ -23,7 +23,6 @@ export async function benchCalls(browser: Browser) {
   await stage.begin();
   const mei = await stage.open({ as: "demo" });
   const ear = await giveEars(mei.page);
-  const now = () => mei.page.evaluate(() => performance.now());
   const untilHeard = async (since: number) => ((await ear.heard()).firstSoundAt ?? 0) - since;
   const firstWords: number[] = [];
   const answers: number[] = [];
@@ -36,8 +35,7 @@ export async function benchCalls(browser: Browser) {
     await mei.page.waitForTimeout(7000);
     firstWords.push(await untilHeard(tappedAt));
     await ear.heard();
-    await mei.says("I lost my umbrella.");
-    const saidAt = await now();
+    const saidAt = await mei.says("I lost my umbrella.");
     await mei.page.waitForTimeout(3000);
     answers.push(await untilHeard(saidAt));
     await hangsUp(mei);

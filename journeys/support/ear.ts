@@ -203,14 +203,13 @@ function listenToPage(toneHz: number) {
 /** Gives a page a microphone that hears a steady tone, from the next time it is opened. */
 export const giveToneToMicrophone = (page: Page) => page.addInitScript(soundTone, TONE_HZ);
 
-/** Runs in the page. The tone comes to be where it is heard: between two contexts a busy machine loses samples. */
+/** Runs in the page, instead of the room in which somebody speaks. */
 function soundTone(toneHz: number) {
-  const { createMediaStreamSource } = AudioContext.prototype;
-  AudioContext.prototype.createMediaStreamSource = function (stream) {
+  AudioContext.prototype.createMediaStreamSource = function (mediaStream) {
     const tone = new OscillatorNode(this, { frequency: toneHz });
     const volume = new GainNode(this, { gain: 0.3 });
     tone.connect(volume);
     tone.start();
-    return Object.assign(volume, { mediaStream: createMediaStreamSource.call(this, stream).mediaStream });
+    return Object.assign(volume, { mediaStream });
   };
 }

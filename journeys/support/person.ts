@@ -109,9 +109,12 @@ export class Person {
     await pasting;
   }
 
-  /** Says something, in English, for a microphone that is open; resolves when it is said. Hesitates between parts. */
-  async says(...parts: string[]) {
-    await speak(this.page, ...parts);
+  /**
+   * Says something, in English, for a microphone that is open. Hesitates between parts. Resolves when it is said, to the
+   * moment of the last word on the page's own clock.
+   */
+  says(...parts: string[]): Promise<number> {
+    return speak(this.page, ...parts);
   }
 
   /** Stands in a noisy place for a while. */

@@ -16,7 +16,10 @@ function voiceOf(text: string) {
   return known;
 }
 
-/** What a page's microphone hears: nothing, until somebody speaks. Between two parts lies half a second. */
+/**
+ * What a page's microphone hears: nothing, until somebody speaks. Between two parts lies half a second. Gives the moment
+ * at which the last word was said, on the page's own clock.
+ */
 export async function speak(page: Page, ...parts: string[]) {
   const voices = await Promise.all(parts.map(voiceOf));
   const sampleRate = voices[0]?.sampleRate ?? 16_000;
@@ -24,7 +27,7 @@ export async function speak(page: Page, ...parts: string[]) {
   const samples = Buffer.concat(
     voices.flatMap((part, at) => (at > 0 ? [pause, part.samples] : [part.samples])),
   );
-  await makeSound(page, { samples, sampleRate });
+  return makeSound(page, { samples, sampleRate });
 }
 
 /** A coffee machine, a street: loud, and without a word in it. */
@@ -39,52 +42,66 @@ export async function makeNoise(page: Page, seconds: number) {
   await makeSound(page, { samples, sampleRate });
 }
 
-async function makeSound(page: Page, { samples, sampleRate }: Sound) {
+function makeSound(page: Page, { samples, sampleRate }: Sound) {
   const sound = { base64: samples.toString("base64"), sampleRate };
-  await page.evaluate((heard) => (globalThis as unknown as Room).letMicrophoneHear(heard), sound);
+  return page.evaluate((heard) => (globalThis as unknown as Room).letMicrophoneHear(heard), sound);
 }
 
 interface Room {
-  /** Resolves when it has sounded. */
-  letMicrophoneHear(sound: { base64: string; sampleRate: number }): Promise<void>;
+  /** Resolves when it has sounded, to the moment of its end. */
+  letMicrophoneHear(sound: { base64: string; sampleRate: number }): Promise<number>;
 }
 
-/** Runs in the page, before anything else. Every microphone that the app opens stands in the same room. */
+/**
+ * Runs in the page, before anything else. Every microphone that the app opens stands in the same room. What sounds there
+ * comes to be where it is heard: on its way from one audio context to another, a busy machine loses parts of words.
+ */
 export function furnishRoom() {
-  const { mediaDevices } = navigator;
-  if (!mediaDevices) return;
-  const askForMicrophone = mediaDevices.getUserMedia.bind(mediaDevices);
-  const Context = AudioContext;
-  let room: MediaStreamAudioDestinationNode | undefined;
+  interface Sound {
+    samples: Float32Array<ArrayBuffer>;
+    sampleRate: number;
+    startedAt: number;
+  }
+  const microphones = new Set<AudioNode>();
+  const sounds = new Set<Sound>();
 
-  function enterRoom() {
-    if (room) return room;
-    const context = new Context();
-    room = context.createMediaStreamDestination();
-    // Silence is heard as well.
-    const silence = new ConstantSourceNode(context, { offset: 0 });
-    silence.connect(room);
-    silence.start();
-    return room;
+  /** Who comes later hears the rest. */
+  function sound(microphone: AudioNode, { samples, sampleRate, startedAt }: Sound) {
+    const { context } = microphone;
+    const buffer = context.createBuffer(1, samples.length, sampleRate);
+    buffer.copyToChannel(samples, 0);
+    const source = new AudioBufferSourceNode(context, { buffer });
+    source.connect(microphone);
+    source.start(0, (performance.now() - startedAt) / 1000);
+    return new Promise((resolve) => {
+      source.addEventListener("ended", resolve);
+      context.addEventListener("statechange", () => context.state === "closed" && resolve(undefined));
+    });
   }
 
-  mediaDevices.getUserMedia = async (wish) => {
-    // The device may refuse.
-    for (const track of (await askForMicrophone(wish)).getTracks()) track.stop();
-    return enterRoom().stream.clone();
+  AudioContext.prototype.createMediaStreamSource = function (mediaStream) {
+    const microphone = new GainNode(this);
+    // Silence is heard as well.
+    const silence = new ConstantSourceNode(this, { offset: 0 });
+    silence.connect(microphone);
+    silence.start();
+    microphones.add(microphone);
+    this.addEventListener("statechange", () => this.state === "closed" && microphones.delete(microphone));
+    for (const one of sounds) void sound(microphone, one);
+    return Object.assign(microphone, { mediaStream });
   };
 
   const { letMicrophoneHear }: Room = {
     async letMicrophoneHear({ base64, sampleRate }) {
       const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
       const samples = Float32Array.from(new Int16Array(bytes.buffer), (sample) => sample / 0x8000);
-      const { context } = enterRoom();
-      const sound = context.createBuffer(1, samples.length, sampleRate);
-      sound.copyToChannel(samples, 0);
-      const source = new AudioBufferSourceNode(context, { buffer: sound });
-      source.connect(enterRoom());
-      source.start();
-      await new Promise((resolve) => source.addEventListener("ended", resolve));
+      const said = { samples, sampleRate, startedAt: performance.now() };
+      const ms = (samples.length / sampleRate) * 1000;
+      sounds.add(said);
+      const passes = new Promise((resolve) => setTimeout(resolve, ms));
+      await Promise.all([passes, ...[...microphones].map((microphone) => sound(microphone, said))]);
+      sounds.delete(said);
+      return said.startedAt + ms;
     },
   };
   Object.assign(globalThis, { letMicrophoneHear });
