@@ -1,7 +1,7 @@
 import { once, readContent } from "../library";
 import { wordsOf } from "../talks/spokenWords";
 import { createEar, isSpeech } from "../voice/ear";
-import { asWritten, atHearingRate, startHearing } from "../voice/hearing";
+import { asWritten, atHearingRate, hearWhole } from "../voice/hearing";
 import { feedback } from "./feedback";
 import { topics } from "./scenes";
 
@@ -73,9 +73,7 @@ export async function transcribe({ codec, sampleRate, parts }: Recording): Promi
   ear.close();
   const heard: string[] = [];
   for (const sentence of sentencesIn(samples)) {
-    const hearing = startHearing(grammar());
-    await hearing.hear(sentence);
-    const { text } = await hearing.finish();
+    const { text } = await hearWhole(grammar(), sentence);
     if (text)
       heard.push(
         `${asWritten(text).replace(NAMES, (name) => name.charAt(0).toUpperCase() + name.slice(1))}.`,

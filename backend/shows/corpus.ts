@@ -83,6 +83,12 @@ const readShows = once((): Show[] =>
     .map((name) => JSON.parse(readContent("shows", name))),
 );
 
+/** All that is told and said in them. */
+export const everyEpisodeText = () =>
+  readShows()
+    .flatMap(({ episodes }) => episodes)
+    .flatMap(({ lines, body = "" }) => lines?.map(({ text }) => text) ?? [body]);
+
 /** Which shows each of the two browsers has, in the language of the interface. */
 export const shelves = (request: FastifyRequest) => inOneLanguage(readShelves(), readsChinese(request));
 

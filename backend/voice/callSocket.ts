@@ -17,6 +17,7 @@ import {
 import { beginConversation, type Conversation, endConversation } from "../tutors/conversations";
 import type { Account, World } from "../world";
 import { type CallDesk, callDesk } from "./callDesk";
+import { getReadyToListen } from "./freeSpeech";
 import { followSpeech } from "./turnTaking";
 import { LEAD_MS, performTurn, type Road } from "./tutorTurn";
 import { voiceSessionOf } from "./voiceSession";
@@ -177,6 +178,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   });
 
   function begin(wishes: Record<string, unknown>) {
+    getReadyToListen();
     const lipSync = { version: 1, input: "visemes" };
     const ready = { uplinkAudioCodec: "pcm", idleTimeoutSeconds: IDLE_SECONDS, lipSync };
     send("bot-ready", { conversationId: conversation.sessionId, ...ready });

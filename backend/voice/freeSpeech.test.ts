@@ -1,12 +1,16 @@
-import { hearAgain } from "./freeSpeech";
+import { hearOut } from "./freeSpeech";
 import { synthesize } from "./speechVoice";
 
-const hearsNothingNew = (heard: string) => heard === "it was good";
+const talk = {
+  expected: () => "<expected> = it was good | it was a little boring;",
+  wasExpected: (text: string) => /^it was/.test(text),
+};
 
 test("what nobody could foresee is heard for what it is, not as words that were expected", async () => {
-  const { samples } = await synthesize("I played football with my friends.", "en", { name: "slt" });
-  expect(await hearAgain("i boring fun lonely to my for and is", hearsNothingNew, samples)).toMatch(
-    /football with my friends$/,
+  const says = async (text: string) => (await synthesize(text, "en", { name: "slt" })).samples;
+  const football = await says("I played football with my friends.");
+  expect(await hearOut(talk, football, "it lonely good")).toMatch(/^i play(ed)? football .*my friends$/);
+  expect(await hearOut(talk, await says("It was a little boring."), "a little good")).toBe(
+    "it was a little boring",
   );
-  expect(await hearAgain("it was good", hearsNothingNew, samples)).toBe("it was good");
 });

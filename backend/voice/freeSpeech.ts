@@ -1,14 +1,15 @@
 import { allTaughtWords } from "../dictionary/taughtWords";
-import { once } from "../library";
+import { allArticles, once } from "../library";
+import { everyEpisodeText } from "../shows/corpus";
 import { everySuggestion } from "../talks/scripts";
 import { wordsOf } from "../talks/spokenWords";
-import { startHearing, type WordRow } from "./hearing";
+import { hearFreely, hearWhole, type WordRow } from "./hearing";
 
 const EASY = ["a1", "a2"];
 
 /** The sentences of a text, as examples of how people talk. */
 export const rowsOf = (said: string, weight: number): WordRow[] =>
-  said.split(/[.!?;:,—–]+/).flatMap((sentence) => {
+  said.split(/[.!?;:,—–"“”()\n]+/).flatMap((sentence) => {
     const words = wordsOf(sentence).filter((word) => /^[a-z']+$/.test(word));
     return words.length > 0 ? [{ words, weight }] : [];
   });
@@ -23,20 +24,52 @@ export const easySentences = once(() =>
 const SMALL_TALK =
   "I don't know. I don't think so. I think so. I'm not sure. It was great. It was fine. It was okay. Not much. Nothing special. Good, thanks. I'm tired. I'm fine, thank you. I like it. I don't like it. Yes, I do. No, I don't. Of course. Maybe tomorrow. I have no idea.";
 
-const everydaySpeech = once(() => [
-  ...rowsOf(SMALL_TALK, 4),
-  ...everySuggestion().flatMap((said) => rowsOf(said, 2)),
-  ...easySentences().flatMap((said) => rowsOf(said, 1)),
-]);
+const everydaySpeech = once(() => {
+  const said = [
+    ...rowsOf(SMALL_TALK, 4),
+    ...everySuggestion().flatMap((text) => rowsOf(text, 2)),
+    ...easySentences().flatMap((text) => rowsOf(text, 1)),
+  ];
+  const easyWords = new Set(said.flatMap(({ words }) => words));
+  const told = [
+    ...allTaughtWords().map(({ sentence }) => sentence.english),
+    ...allArticles().map(({ content }) => content),
+    ...everyEpisodeText(),
+  ];
+  return [...said, ...told.flatMap((text) => rowsOf(text, 0.5)).flatMap((row) => easyParts(row, easyWords))];
+});
 
-/** What nobody could foresee is heard once more, as free speech; else words would be made of it that were expected. */
-export async function hearAgain(
-  heard: string,
-  isForeseen: (text: string) => boolean,
+/** Stories know how words follow each other, and words that few learners say. */
+function easyParts({ words, weight }: WordRow, easyWords: Set<string>): WordRow[] {
+  const parts: string[][] = [[]];
+  for (const word of words) {
+    if (easyWords.has(word)) parts.at(-1)?.push(word);
+    else parts.push([]);
+  }
+  return parts.filter(({ length }) => length > 2).map((part) => ({ words: part, weight }));
+}
+
+/** Learning all that takes a moment: for when somebody is going to speak soon. */
+export const getReadyToListen = () => void hearFreely(everydaySpeech, Buffer.alloc(0)).catch(() => {});
+
+/** What a tutor waits for. */
+export interface Expectation {
+  /** what can sensibly be said at this moment */
+  expected(): string;
+  wasExpected(text: string): boolean;
+}
+
+/**
+ * Understands an utterance that is over; `meanwhile` is what was understood of it while it went on. What nobody could
+ * foresee is heard as free speech, else words would be made of it that were expected.
+ */
+export async function hearOut(
+  { expected, wasExpected }: Expectation,
   sound: Buffer,
+  meanwhile?: string,
 ): Promise<string> {
-  if (!heard || isForeseen(heard)) return heard;
-  const hearing = startHearing(everydaySpeech());
-  await hearing.hear(sound);
-  return (await hearing.finish()).text || heard;
+  if (meanwhile === "" || (meanwhile && wasExpected(meanwhile))) return meanwhile;
+  const { text } = await hearWhole(expected(), sound);
+  if (text ? wasExpected(text) : !meanwhile) return text;
+  return (await hearFreely(everydaySpeech, sound)).text || text || (meanwhile ?? "");
 }

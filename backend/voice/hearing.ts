@@ -14,23 +14,29 @@ export interface WordRow {
 
 interface HearingRequest {
   ear: number;
+  isFree?: boolean;
   grammar?: string;
   rows?: WordRow[];
   samples?: Float32Array;
   isOver?: boolean;
 }
 
-const ask = ownProcess<HearingRequest, Heard>("hearingProcess.mjs");
+const ask = ownProcess<HearingRequest, Heard & { knowsNoRows?: boolean }>("hearingProcess.mjs");
 let ears = 0;
+
+const begin = (expected: string | WordRow[]): HearingRequest => {
+  ears += 1;
+  return { ear: ears, ...(typeof expected === "string" ? { grammar: expected } : { rows: expected }) };
+};
 
 /**
  * Hears one utterance against a grammar: rules in JSGF, of which `<expected>` is the one that counts. Rows of words
  * instead are only examples: whoever speaks freely says the same words in other ways.
  */
 export function startHearing(expected: string | WordRow[]) {
-  ears += 1;
-  const ear = ears;
-  const begun = ask(typeof expected === "string" ? { ear, grammar: expected } : { ear, rows: expected });
+  const first = begin(expected);
+  const { ear } = first;
+  const begun = ask(first);
   begun.catch(() => {});
   return {
     /** Takes 16 kHz samples, 16-bit little-endian mono, and gives the words so far. */
@@ -43,6 +49,17 @@ export function startHearing(expected: string | WordRow[]) {
       return ask({ ear, isOver: true });
     },
   };
+}
+
+/** Hears an utterance that is over. Who knows the whole of it can tell better how its speaker sounds. */
+export const hearWhole = (expected: string | WordRow[], pcm: Buffer): Promise<Heard> =>
+  ask({ ...begin(expected), samples: toFloats(pcm), isOver: true });
+
+/** The same against rows that never change: they are learnt once, which takes a moment. */
+export async function hearFreely(rows: () => WordRow[], pcm: Buffer): Promise<Heard> {
+  const request = { ...begin([]), isFree: true, samples: toFloats(pcm), isOver: true };
+  const heard = await ask({ ...request, rows: undefined });
+  return heard.knowsNoRows ? ask({ ...request, rows: rows() }) : heard;
 }
 
 /** The first time takes seconds: for the moment when somebody is going to speak soon. */

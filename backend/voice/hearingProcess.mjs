@@ -1,6 +1,7 @@
 // Understands English against a grammar, or against rows of words that only show how people speak. Each ear hears one
 // utterance, in pieces: { ear, grammar } or { ear, rows } begins it, { ear, samples } gives { text }, and
-// { ear, isOver } gives { text, words } and ends it.
+// { ear, isOver } gives { text, words } and ends it. All at once hears it as a whole. With { isFree }, the rows are kept
+// for the next time; { knowsNoRows } asks for them.
 import { fileURLToPath } from "node:url";
 import load from "soundswallower";
 import { answerParent } from "./answerParent.mjs";
@@ -27,10 +28,23 @@ async function makeDecoder() {
   return decoder;
 }
 
+/** The one that knows how people talk about anything. */
+let freeDecoder;
+
 async function begin(ear, { grammar = "", rows = [] }) {
   const decoder = idle.pop() ?? (await makeDecoder());
+  await expect(decoder, grammar, rows);
+  await start(ear, decoder);
+}
+
+async function start(ear, decoder) {
   // What the last speaker sounded like, or their coffee machine, must not colour what this one says.
   await decoder.reinitialize_audio();
+  decoder.start();
+  ears.set(ear, decoder);
+}
+
+async function expect(decoder, grammar, rows) {
   const words = new Set([
     ...(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g) ?? []),
     ...rows.flatMap((row) => row.words),
@@ -42,8 +56,6 @@ async function begin(ear, { grammar = "", rows = [] }) {
       `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /0.003/ <other>;`,
     );
   } else expectRows(await loading, decoder, rows);
-  decoder.start();
-  ears.set(ear, decoder);
 }
 
 async function learnWords(decoder, words) {
@@ -73,14 +85,22 @@ function end(ear, decoder) {
         }))
     : [];
   ears.delete(ear);
-  idle.push(decoder);
+  if (decoder !== freeDecoder) idle.push(decoder);
   return { text, words };
 }
 
-answerParent(async ({ ear, grammar, rows, samples, isOver }) => {
-  if (grammar || rows) await begin(ear, { grammar, rows });
+answerParent(async ({ ear, grammar, rows, samples, isOver, isFree }) => {
+  if (isFree && rows) {
+    const decoder = await makeDecoder();
+    await expect(decoder, "", rows);
+    freeDecoder = decoder;
+  }
+  if (isFree && !freeDecoder) return { text: "", words: [], knowsNoRows: true };
+  if (isFree) await start(ear, freeDecoder);
+  else if (grammar || rows) await begin(ear, { grammar, rows });
   const decoder = ears.get(ear);
   if (!decoder) return { text: "", words: [] };
-  if (samples?.length > 0) decoder.process_audio(samples, false, false);
+  const isWhole = Boolean((grammar || rows || isFree) && isOver);
+  if (samples?.length > 0) decoder.process_audio(samples, false, isWhole);
   return isOver ? end(ear, decoder) : { text: textOf(decoder), words: [] };
 });

@@ -15,8 +15,8 @@ import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
 import { soundsLikeSpeech } from "./ear";
-import { hearAgain } from "./freeSpeech";
-import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
+import { getReadyToListen, hearOut } from "./freeSpeech";
+import { asWritten, atHearingRate, UNCLEAR } from "./hearing";
 import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
 import { wishOf } from "./wish";
@@ -35,6 +35,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const tutor = text(fields(request).personaKey) || chosenTutor(account).key;
     const conversation = beginConversation(world, account, tutor, "practice");
     const wish = wishOf(world, account, tutor, fields(request));
+    getReadyToListen();
     const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor, wish);
     if (!isResumed && !wish?.isTold) greet(account, conversation, said).catch(console.error);
     const [entered] = planSteps;
@@ -123,14 +124,13 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   app.post("/api/front/voice/sse/turn", (request, reply) =>
     answer(request, reply, async (account, { personaKey }, road) => {
       const { audioBase64, sampleRate, turnId } = fields(request);
-      const hearing = startHearing(expectedNow(account, personaKey));
       const sound = Buffer.from(text(audioBase64), "base64");
       const samples = atHearingRate(sound, Number(sampleRate));
-      await hearing.hear(samples);
-      const { text: first } = await hearing.finish();
-      const heard = asWritten(
-        await hearAgain(first, (said) => wasExpected(account, said, personaKey), samples),
-      );
+      const talk = {
+        expected: () => expectedNow(account, personaKey),
+        wasExpected: (said: string) => wasExpected(account, said, personaKey),
+      };
+      const heard = asWritten(await hearOut(talk, samples));
       const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
       return { userText, reply: next(world, account, personaKey, userText) };

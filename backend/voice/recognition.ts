@@ -7,7 +7,7 @@ import { wordsOf } from "../talks/spokenWords";
 import { expectedNow, wasExpected } from "../talks/talk";
 import type { World } from "../world";
 import { createEar, type Ear, isSpeech, soundsLikeSpeech } from "./ear";
-import { hearAgain } from "./freeSpeech";
+import { type Expectation, hearOut } from "./freeSpeech";
 import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { sendSound, wavFile } from "./sounds";
 import { voiceSessionOf } from "./voiceSession";
@@ -58,14 +58,8 @@ interface Desk {
   keep(sound: Buffer, sampleRate: number): void;
 }
 
-/** What can be said in the talk that somebody has with their tutor. */
-interface TalkNow {
-  expected(): string;
-  wasExpected(text: string): boolean;
-}
-
 /** Understands what is expected at the moment: the answers that came with the utterance, else those of the talk. */
-function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, talk: TalkNow) {
+function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, talk: Expectation) {
   let ear: Ear | undefined;
   let sampleRate = 16_000;
   let clientTurnId = "";
@@ -156,7 +150,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, t
     const sound = Buffer.concat(speech.sound);
     const words = expectedOf(hints)
       ? heard?.text
-      : await hearAgain(heard?.text ?? "", talk.wasExpected, atHearingRate(sound, sampleRate));
+      : await hearOut(talk, atHearingRate(sound, sampleRate), heard?.text ?? "");
     const understoodText = isSpoken ? asWritten(words ?? "") || unclear() : "";
     const said = speech.script?.text ?? understoodText;
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
@@ -255,7 +249,7 @@ export function recognitionArea(app: FastifyInstance, world: World) {
   socketRoute(app, "/api/front/voice/stt/ws", (request) => {
     const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
     const account = world.accounts.find(({ id }) => id === accountId);
-    const talk: TalkNow = {
+    const talk: Expectation = {
       expected: () => (account ? expectedNow(account, personaKey || undefined) : "<expected> = <VOID>;"),
       wasExpected: (said) => !account || wasExpected(account, said, personaKey || undefined),
     };

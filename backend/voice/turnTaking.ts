@@ -1,5 +1,5 @@
 import { createSpeechWatch, soundsLikeSpeech } from "./ear";
-import { hearAgain } from "./freeSpeech";
+import { type Expectation, hearOut } from "./freeSpeech";
 import { asWritten, startHearing, UNCLEAR } from "./hearing";
 
 /** Sound is heard in pieces of this length. */
@@ -13,10 +13,7 @@ const PAUSE_MS = 700;
 /** In the middle of a sentence they may be looking for a word. Less than the silence behind a button that was held. */
 const THINKING_MS = 1300;
 
-interface Listener {
-  /** what can sensibly be said at this moment */
-  expected(): string;
-  wasExpected(text: string): boolean;
+interface Listener extends Expectation {
   isFinished(text: string): boolean;
   /** the words so far */
   onHeard(text: string): void;
@@ -25,7 +22,7 @@ interface Listener {
 }
 
 /** Follows an open microphone, and knows when it is the other one's turn. */
-export function followSpeech({ expected, wasExpected, isFinished, onHeard, onSaid }: Listener) {
+export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener) {
   const speaksIn = createSpeechWatch();
   let hearing: ReturnType<typeof startHearing> | undefined;
   const unheard: Buffer[] = [];
@@ -43,8 +40,7 @@ export function followSpeech({ expected, wasExpected, isFinished, onHeard, onSai
     text = "";
     speechMs = 0;
     const heard = (await ended?.finish())?.text ?? "";
-    const said =
-      asWritten(await hearAgain(heard, wasExpected, spoken)) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
+    const said = asWritten(await hearOut(talk, spoken, heard)) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
     if (said || hadWords) onSaid(said);
   }
 
@@ -64,7 +60,7 @@ export function followSpeech({ expected, wasExpected, isFinished, onHeard, onSai
         sound = sound.slice(-PIECES_BEFORE);
         if (silenceMs > PAUSE_MS) speechMs = 0;
         if (speechMs < SHORTEST_SPEECH_MS) return;
-        hearing = startHearing(expected());
+        hearing = startHearing(talk.expected());
         await hearing.hear(Buffer.concat(sound.slice(0, -1)));
       }
       const heard = asWritten(await hearing.hear(piece));

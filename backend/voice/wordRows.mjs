@@ -5,7 +5,7 @@ const KEPT = 0.2;
 /** Of a row ending anywhere. */
 const ANY_END = 0.01;
 /** How much the network counts against the sound. */
-const WEIGHT = 6.5;
+const WEIGHT = 5.2;
 
 /** Counts the words of `rows`, each `{ words, weight }`, and what follows them; "" is the beginning and the end. */
 function count(rows) {

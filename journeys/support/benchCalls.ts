@@ -23,21 +23,30 @@ export async function benchCalls(browser: Browser) {
   await stage.begin();
   const mei = await stage.open({ as: "demo" });
   const ear = await giveEars(mei.page);
-  const untilHeard = async (since: number) => ((await ear.heard()).firstSoundAt ?? 0) - since;
   const firstWords: number[] = [];
+  const delays: number[] = [];
   const answers: number[] = [];
   const sizes: number[] = [];
 
+  /** Waits for the tutor's next words; what sounded before a moment are others. */
+  async function hearsTheTutor(since: number) {
+    let frameAt: number | null = null;
+    let soundAt: number | undefined;
+    await mei.until("hear the tutor", async () => {
+      const { firstFrameAt, loudness } = await ear.heard();
+      frameAt ??= firstFrameAt;
+      soundAt = loudness.find(({ at, level }) => at > since && level > 0.01)?.at;
+      return soundAt !== undefined;
+    });
+    return { waited: (soundAt ?? 0) - since, delay: (soundAt ?? 0) - (frameAt ?? 0) };
+  }
+
   for (let call = 0; call < CALLS; call += 1) {
     await ear.heard();
-    const tappedAt = await callsFromHome(mei);
-    await mei.sees(/^00:0[1-9]$/);
-    await mei.page.waitForTimeout(7000);
-    firstWords.push(await untilHeard(tappedAt));
-    await ear.heard();
-    const saidAt = await mei.says("I lost my umbrella.");
-    await mei.page.waitForTimeout(3000);
-    answers.push(await untilHeard(saidAt));
+    const welcome = await hearsTheTutor(await callsFromHome(mei));
+    firstWords.push(welcome.waited);
+    delays.push(welcome.delay);
+    answers.push((await hearsTheTutor(await mei.says("I lost my umbrella."))).waited);
     await hangsUp(mei);
     await mei.finds(START);
     await mei.page.waitForTimeout(500);
@@ -46,6 +55,7 @@ export async function benchCalls(browser: Browser) {
   await stage.end();
   console.log(
     `A call: the tutor's first sound ${median(firstWords).toFixed(0)} ms after the tap, ` +
+      `${median(delays).toFixed(0)} ms after its first frame, ` +
       `her answer ${median(answers).toFixed(0)} ms after the learner's sentence`,
   );
   console.log(`Memory after each of ten calls: ${sizes.map((size) => size.toFixed(1)).join(", ")} MB`);

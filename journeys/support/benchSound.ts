@@ -5,32 +5,39 @@ import { hearsAReplyWithoutGaps } from "../streams";
 import { giveEars } from "./ear";
 import { Stage } from "./stage";
 
-/** Ten people hear a minute each, at the same time. `npm run bench -- sound --long` takes one and ten minutes. */
-const [LISTENERS, MINUTES] = process.argv.includes("--long") ? [1, 10] : [10, 1];
+/** `npm run bench -- sound --long` hears all ten minutes of the talk. */
+const IS_LONG = process.argv.includes("--long");
 
-async function hearsALongReply(stage: Stage) {
+async function hearsALongTalk(stage: Stage) {
   const mei = await stage.open({ gallery: "streams" });
   const ear = await giveEars(mei.page);
-  await mei.tap(MINUTES === 1 ? "Stream a minute" : "Stream ten minutes");
-  await mei.page.waitForTimeout((MINUTES * 60 - 2) * 1000);
-  await mei.sees(`Played ${MINUTES * 60}.0 s to the end`);
-  return ear.heard();
+  const minutes = IS_LONG ? 10 : 1;
+  await mei.tap(IS_LONG ? "Stream ten minutes" : "Stream a minute");
+  await mei.page.waitForTimeout((minutes * 60 - 2) * 1000);
+  await mei.sees(`Played ${minutes * 60}.0 s to the end`);
+  const { breaksAt } = await ear.heard();
+  console.log(`Gaps heard in ${minutes} min of a tutor's voice: ${breaksAt.length}`);
 }
 
+/** The player's own work on ten minutes of frames, without the waiting. */
+async function rendersALongTalk(stage: Stage) {
+  const mei = await stage.open({ gallery: "streams" });
+  await mei.tap("Render ten minutes");
+  const news = mei.page.getByText(/^600\.0 s have/);
+  const gaps = /(\d+) gaps/.exec((await news.textContent()) ?? "")?.[1];
+  console.log(`Gaps in 10 min of it, played into a file: ${gaps}`);
+}
+
+/** Each of these prints what it has measured. */
 export async function benchSound(browser: Browser) {
-  const on = async <T>(work: (stage: Stage) => Promise<T>) => {
+  const on = async (work: (stage: Stage) => Promise<void>) => {
     const stage = new Stage(browser);
     await stage.begin();
-    const result = await work(stage);
+    await work(stage);
     await stage.end();
-    return result;
   };
-  // Each of these prints what it has measured.
-  await on(hearsWords);
   await on(hearsAReplyWithoutGaps);
-  await on((stage) => losesNoFrame(stage, 60));
-  const heard = await Promise.all(Array.from({ length: LISTENERS }, () => on(hearsALongReply)));
-  const seconds = heard.reduce((sum, { lengthMs }) => sum + lengthMs, 0) / 1000;
-  const gaps = heard.reduce((sum, { breaksAt }) => sum + breaksAt.length, 0);
-  console.log(`Gaps in ${seconds.toFixed(0)} s of streamed speech, ${LISTENERS} at a time: ${gaps}`);
+  await on(rendersALongTalk);
+  await on(hearsWords);
+  await Promise.all([on(hearsALongTalk), on((stage) => losesNoFrame(stage, 60))]);
 }

@@ -4,16 +4,12 @@ import { createChunker, createResampler, toFloats } from "@/platform/sound/pcmAu
 import { decodeBase64 } from "@/platform/storage/base64";
 import { NativeStreamSink } from "@/voice/nativeStreamSink";
 import { AUDIO_SAMPLE_RATE_HZ, CODEC_PCM } from "@/voice/protocol";
+import { countGaps, FRAME_SAMPLES, toneSender, unevenPause } from "./streamedTone";
 
-const FRAME_MS = 40;
-/** A server speaks faster than anybody listens, and so runs ahead of the loudspeaker. */
-const AHEAD_MS = 1000;
-const FRAME_SAMPLES = (AUDIO_SAMPLE_RATE_HZ * FRAME_MS) / 1000;
-const TONE_HZ = 440;
 const MIC_RATE = 16_000;
 
 export interface LabState {
-  busy: "playing" | "listening" | null;
+  busy: "playing" | "rendering" | "listening" | null;
   news: string;
 }
 
@@ -25,7 +21,7 @@ export function createStreamLab(tell: (state: LabState) => void) {
   let generation = 0;
   let sender: ReturnType<typeof setTimeout> | undefined;
 
-  const begin = (what: "playing" | "listening", news: string) => {
+  const begin = (what: LabState["busy"], news: string) => {
     busy = what;
     tell({ busy, news });
   };
@@ -57,16 +53,12 @@ export function createStreamLab(tell: (state: LabState) => void) {
     return lease;
   }
 
-  /** Frames come at uneven moments, as over a network. */
   function sendTone(seconds: number) {
-    const frames = (seconds * 1000) / FRAME_MS;
     const start = performance.now();
-    let sent = 0;
+    const sendDue = toneSender(seconds, (frame, index) => sink.pushFrame(index, CODEC_PCM, frame));
     const send = () => {
-      const due = Math.min(frames, Math.ceil((performance.now() - start + AHEAD_MS) / FRAME_MS));
-      for (; sent < due; sent += 1) sink.pushFrame(sent, CODEC_PCM, toneFrame(sent));
-      if (sent === frames) return sink.endStream();
-      sender = setTimeout(send, 10 + Math.random() * 80);
+      if (sendDue(performance.now() - start)) return sink.endStream();
+      sender = setTimeout(send, unevenPause());
     };
     performance.mark("first frame");
     send();
@@ -78,6 +70,10 @@ export function createStreamLab(tell: (state: LabState) => void) {
       sink.resetForTurn();
       await sink.activate(await take("playback"));
       sendTone(seconds);
+    },
+    async render(seconds: number) {
+      begin("rendering", "Rendering");
+      end(`${inSeconds(seconds * 1000)} have ${await countGaps(seconds)} gaps`);
     },
     interrupt: () => sink.interruptStop(),
     async listen() {
@@ -115,11 +111,3 @@ export function createStreamLab(tell: (state: LabState) => void) {
 export type StreamLab = ReturnType<typeof createStreamLab>;
 
 export const inSeconds = (ms: number) => `${(ms / 1000).toFixed(1)} s`;
-
-function toneFrame(index: number): Uint8Array {
-  const samples = Int16Array.from(
-    { length: FRAME_SAMPLES },
-    (_, at) => 9000 * Math.sin((2 * Math.PI * TONE_HZ * (index * FRAME_SAMPLES + at)) / AUDIO_SAMPLE_RATE_HZ),
-  );
-  return new Uint8Array(samples.buffer);
-}

@@ -32,6 +32,12 @@ export function StreamsPage() {
         <AppButton title="Stream a minute" disabled={state.busy !== null} onPress={() => lab?.play(60)} />
         <AppButton title="Stream ten minutes" disabled={state.busy !== null} onPress={() => lab?.play(600)} />
         <AppButton
+          title="Render ten minutes"
+          variant="secondary"
+          disabled={state.busy !== null}
+          onPress={() => lab?.render(600)}
+        />
+        <AppButton
           title="Interrupt"
           variant="secondary"
           disabled={state.busy !== "playing"}

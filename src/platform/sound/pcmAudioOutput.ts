@@ -43,9 +43,9 @@ export function createOutput(onLost: (reason: string) => void) {
 }
 
 /** Phones do not tell it. */
-const latencyOf = ({ outputLatency }: { outputLatency?: number }) => outputLatency || 0;
+const latencyOf = (context: BaseAudioContext & { outputLatency?: number }) => context.outputLatency || 0;
 
-function createChannel(context: AudioContext): SoundChannel {
+export function createChannel(context: BaseAudioContext): SoundChannel {
   const volume = context.createGain();
   const meter = context.createAnalyser();
   meter.fftSize = 1024;
