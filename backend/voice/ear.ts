@@ -41,6 +41,16 @@ function loudnessOf(pcm: Buffer): number {
 
 export const isSpeech = (pcm: Buffer): boolean => loudnessOf(pcm) > QUIET;
 
+/** The part in which somebody speaks, and a breath around it. 16 kHz. */
+export function withoutSilence(pcm: Buffer): Buffer {
+  const frame = 640;
+  const margin = 10 * frame;
+  const loud: number[] = [];
+  for (let at = 0; at < pcm.length; at += frame) if (isSpeech(pcm.subarray(at, at + frame))) loud.push(at);
+  const [first = 0, last = pcm.length] = [loud[0], loud.at(-1)];
+  return pcm.subarray(Math.max(0, first - margin), last + margin);
+}
+
 /** Tells a voice in words that nobody understands from a coffee machine. */
 export function soundsLikeSpeech(pcm: Buffer, sampleRate = 16_000): boolean {
   const frame = (sampleRate / 50) * 2;

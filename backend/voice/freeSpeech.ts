@@ -3,6 +3,7 @@ import { allArticles, once } from "../library";
 import { everyEpisodeText } from "../shows/corpus";
 import { everySuggestion } from "../talks/scripts";
 import { wordsOf } from "../talks/spokenWords";
+import { withoutSilence } from "./ear";
 import { hearFreely, hearWhole, type WordRow } from "./hearing";
 
 const EASY = ["a1", "a2"];
@@ -69,7 +70,8 @@ export async function hearOut(
   meanwhile?: string,
 ): Promise<string> {
   if (meanwhile === "" || (meanwhile && wasExpected(meanwhile))) return meanwhile;
-  const { text } = await hearWhole(expected(), sound);
+  const spoken = withoutSilence(sound);
+  const { text } = await hearWhole(expected(), spoken);
   if (text ? wasExpected(text) : !meanwhile) return text;
-  return (await hearFreely(everydaySpeech, sound)).text || text || (meanwhile ?? "");
+  return (await hearFreely(everydaySpeech, spoken)).text || text || (meanwhile ?? "");
 }
