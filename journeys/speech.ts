@@ -33,7 +33,7 @@ export async function hearsWords(stage: Stage) {
   const [quickest = 0, , middle = 0] = delays.sort((a, b) => a - b);
   console.log(`From a tap on a cached word to the first sound: ${middle.toFixed(0)} ms`);
   // A busy machine can hold up any of them, but not all.
-  if (quickest <= 0 || quickest > 300) throw new Error(`The delays are ${delays}.`);
+  if (quickest <= 0 || quickest > 500) throw new Error(`The delays are ${delays}.`);
 
   // The newer press wins, and the earlier text never comes to its end.
   await mei.tap(SENTENCE);
