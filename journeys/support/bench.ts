@@ -4,6 +4,7 @@ import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
 import { benchCalls } from "./benchCalls";
+import { benchCelebrations } from "./benchCelebrations";
 import { benchChats } from "./benchChats";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
@@ -228,6 +229,7 @@ const PARTS = {
   chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
   calls: benchCalls,
+  celebrations: (browser: Browser) => benchCelebrations(browser, SLOWDOWN),
 };
 
 /** `npm run bench -- sound` measures that part only. */

@@ -1,13 +1,12 @@
 import type { Browser } from "playwright-core";
 import { allArticles } from "../../backend/library";
+import { countFrames } from "./lateFrames";
 import { median } from "./median";
 import type { Person } from "./person";
 import { Stage } from "./stage";
 
 const RUNS = 9;
 const LENGTHS = [1000, 10_000];
-/** A frame that took longer than this left out the next one. */
-const LATE_FRAME_MS = 25;
 
 const longest = () =>
   allArticles().reduce((one, next) => (next.content.length > one.content.length ? next : one));
@@ -33,24 +32,9 @@ const open = (person: Person, title: string, content: string) =>
 
 /** Scrolls to the end, and counts the frames that were left out on the way. */
 async function scroll(person: Person): Promise<number> {
-  const frames = person.page.evaluate(
-    (lateMs) =>
-      new Promise<number>((done) => {
-        let late = 0;
-        let before = performance.now();
-        const end = before + 3000;
-        const tick = (now: number) => {
-          if (now - before > lateMs) late += 1;
-          before = now;
-          if (now < end) requestAnimationFrame(tick);
-          else done(late);
-        };
-        requestAnimationFrame(tick);
-      }),
-    LATE_FRAME_MS,
-  );
+  const counting = countFrames(person.page, 3000);
   for (let swipe = 0; swipe < 6; swipe += 1) await person.swipe([0.5, 0.85], [0.5, 0.15]);
-  return frames;
+  return (await counting).late;
 }
 
 /** The same text as a page without an app. */

@@ -62,6 +62,9 @@ const tabs: {
   { name: "MeTab", screen: "Me", label: "nav_me", icon: (props) => <TabIcon name="person" {...props} /> },
 ];
 
+/** On narrower phones "Achievements" would be cut. */
+const NARROW = 375;
+
 export function MainTabs() {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
@@ -81,7 +84,9 @@ export function MainTabs() {
           tabBarInactiveTintColor: colors.textSecondary,
           // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
           tabBarIconStyle: asSidebar ? undefined : { height: 25 },
-          tabBarLabelStyle: asSidebar ? undefined : { lineHeight: 13 },
+          tabBarLabelStyle: asSidebar
+            ? undefined
+            : { lineHeight: 13, ...(width < NARROW && { fontSize: 9 }) },
           tabBarStyle: {
             backgroundColor: colors.surface,
             borderTopColor: colors.border,

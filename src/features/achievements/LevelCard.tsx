@@ -202,11 +202,13 @@ const createStyles = (colors: ThemeColors) =>
       color: "#FFFFFF",
     },
     slogan: { fontSize: 12, lineHeight: 18, color: white(0.7) },
+    // On the narrowest phones the count has a line of its own.
     milesLine: {
       flexDirection: "row",
+      flexWrap: "wrap",
       alignItems: "baseline",
       justifyContent: "space-between",
-      gap: spacing.sm,
+      columnGap: spacing.sm,
     },
     milesLabel: { fontSize: 12, fontWeight: typography.fontWeight.semibold, color: white(0.78) },
     miles: {

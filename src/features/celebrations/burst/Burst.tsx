@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { usePlayback } from "@/ui/Played";
 import { type BuiltBurst, buildTapFx, type TapFxSpec } from "./buildBurst";
 import { GoldOrvo, Leap } from "./Leap";
-import { Particle } from "./Particle";
+import { Particles } from "./Particles";
 import { TAP_FX_MS, TapFx } from "./TapFx";
 import { WaveLayer } from "./WaveLayer";
 
@@ -50,9 +50,7 @@ export function Burst({ built, onDone }: BurstProps) {
         {wave && (
           <WaveLayer playback={playback} spec={wave} width={ctx.W} gradientId={`celebration-wave-${id}`} />
         )}
-        {particles.map((track) => (
-          <Particle key={track.key} playback={playback} track={track} />
-        ))}
+        <Particles playback={playback} tracks={particles} />
         {leaps.map((leap) => (
           <Leap key={leap.key} playback={playback} spec={leap} />
         ))}

@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { Text } from "@/ui/controls/Text";
 import { Played, type PlayedMotion, usePlayback } from "@/ui/Played";
 import type { TapFxSpec } from "./buildBurst";
-import { Particle } from "./Particle";
 import { ShellGlyph } from "./ParticleGlyph";
+import { Particles } from "./Particles";
 
 export const TAP_FX_MS = 1500;
 
@@ -32,9 +32,7 @@ export function TapFx({ spec: { x, y, tracks }, onDone }: { spec: TapFxSpec; onD
   const playback = usePlayback(TAP_FX_MS, onDone);
   return (
     <View style={[StyleSheet.absoluteFill, styles.untouched]}>
-      {tracks.map((track) => (
-        <Particle key={track.key} playback={playback} track={track} />
-      ))}
+      <Particles playback={playback} tracks={tracks} />
       <Played playback={playback} motion={RISE} style={[styles.place, { left: x - 36, top: y - 43 }]}>
         <View style={styles.chip}>
           <ShellGlyph size={14} />
