@@ -1,8 +1,8 @@
 import {
   type AvatarCallLayoutInput,
   computeAvatarCallLayout,
+  isLowWindow,
   isWideSplit,
-  splitModeOf,
 } from "./avatarCallLayout";
 
 const phone: AvatarCallLayoutInput = {
@@ -57,12 +57,13 @@ test("on a wide screen the text stands beside the tutor, in the middle unless a 
   expect(computeAvatarCallLayout({ ...tablet, boardVisible: true }).subtitleAnchor).toBeNull();
 });
 
-test("on a phone that lies on its side all stands above the controls", () => {
+test("on a phone that lies on its side tutor, captions and board stand beside each other, above the controls", () => {
   const [width, height] = [844, 390];
-  const side = { ...phone, width, height, insetTop: 0, headerBottom: 52, mode: splitModeOf(width, height) };
-  const { subtitles, board, teacher } = computeAvatarCallLayout({ ...side, boardVisible: true });
-  expect(subtitles.top + subtitles.height).toBeLessThan(board.top);
+  const isLow = isLowWindow(width, height);
+  const side = { ...phone, width, height, insetTop: 0, headerBottom: 52, isLow, boardVisible: true };
+  const { subtitles, board, teacher } = computeAvatarCallLayout(side);
+  expect(teacher.left + teacher.width).toBeLessThan(subtitles.left);
+  expect(subtitles.left + subtitles.width).toBeLessThan(board.left);
   expect(board.top + board.height).toBeLessThan(height - side.dockBottom - side.dockBallSize);
-  expect(teacher.left + teacher.width).toBeLessThan(board.left);
-  expect(splitModeOf(height, width)).toBe("stacked");
+  expect(isLowWindow(height, width)).toBe(false);
 });

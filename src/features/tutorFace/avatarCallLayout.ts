@@ -13,8 +13,8 @@ export type SplitMode = "stacked" | "wide";
 export interface AvatarCallLayoutInput {
   width: number;
   height: number;
-  /** the one of the window, unless something else is wanted */
-  mode?: SplitMode;
+  /** The window has no room for anything above or below another thing. */
+  isLow?: boolean;
   insetTop: number;
   headerBottom: number;
   dockBottom: number;
@@ -88,11 +88,8 @@ function fitTeacher(bandTop: number, bandHeight: number, widest: number) {
 export const isWideSplit = (width: number, height: number): boolean =>
   width >= 900 && width / Math.max(1, height) >= 1.2;
 
-/** Lower than this, a tutor above the captions pushes them under the controls: a phone that lies on its side. */
-const LOWEST_STACK = 480;
-
-export const splitModeOf = (width: number, height: number): SplitMode =>
-  isWideSplit(width, height) || (width > height && height < LOWEST_STACK) ? "wide" : "stacked";
+/** A phone that lies on its side: what stands above each other elsewhere would run under the controls. */
+export const isLowWindow = (width: number, height: number): boolean => width > height && height < 480;
 
 export function computeAvatarCallLayout(input: AvatarCallLayoutInput): AvatarCallLayout {
   const { width, height, dockBottom, dockBallSize, projectorDeviceW, projectorDeviceH } = input;
@@ -102,8 +99,7 @@ export function computeAvatarCallLayout(input: AvatarCallLayoutInput): AvatarCal
     right: Math.max(0, Math.min(16, width - dockRight - projectorDeviceW - 8)),
     bottom: Math.round(dockBottom + dockBallSize / 2 - projectorDeviceH / 2),
   };
-  const { mode = isWideSplit(width, height) ? "wide" : "stacked" } = input;
-  const arrange = mode === "wide" ? arrangeWide : arrangeStacked;
+  const arrange = input.isLow ? arrangeLow : isWideSplit(width, height) ? arrangeWide : arrangeStacked;
   return { ...arrange(input, contentBottom), projectorAnchor };
 }
 
@@ -185,5 +181,27 @@ function arrangeWide(input: AvatarCallLayoutInput, contentBottom: number): Arran
     textAlign: "left",
     board,
     boardRange: [Math.round(lowest), Math.round(highest)],
+  };
+}
+
+/** Tutor, captions and board side by side; the captions take the board's place while it is away. */
+function arrangeLow(input: AvatarCallLayoutInput, contentBottom: number): Arrangement {
+  const { width, boardVisible } = input;
+  const wide = arrangeWide({ ...input, boardVisible: false }, contentBottom);
+  const { top, height, left, width: columnWidth } = wide.subtitles;
+  const right = left + columnWidth;
+  const textLeft = 0.3 * width;
+  const boardLeft = 0.58 * width;
+  const aside = wide.teacher.left + wide.teacher.width / 2 - textLeft / 2;
+  const move = (place: Rect): Rect => ({ ...place, left: Math.round(place.left - aside) });
+  return {
+    ...wide,
+    teacher: move(wide.teacher),
+    glow: move(wide.glow),
+    glowWave: move(wide.glowWave),
+    wave: move(wide.wave),
+    subtitles: rect(textLeft, top, (boardVisible ? boardLeft - 12 : right) - textLeft, height),
+    board: rect(boardLeft, top, right - boardLeft, height),
+    boardRange: [height, height],
   };
 }

@@ -9,7 +9,7 @@ import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
 import { splitTextScale } from "@/features/call/subtitles/captionMetrics";
 import { ImmersiveLyrics } from "@/features/call/subtitles/ImmersiveLyrics";
 import { splitImmersivePalette } from "@/features/call/tones/splitImmersivePalette";
-import { computeAvatarCallLayout, splitModeOf } from "@/features/tutorFace/avatarCallLayout";
+import { computeAvatarCallLayout, isLowWindow, isWideSplit } from "@/features/tutorFace/avatarCallLayout";
 import { useAgentDisplayName } from "@/features/tutorFace/useAgentDisplayName";
 import { useSplitBoardHeight } from "@/features/tutorFace/useSplitBoardHeight";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -56,14 +56,15 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
   };
 
   const hasEnded = end !== "none";
-  const splitMode = splitModeOf(width, height);
+  const splitMode = isWideSplit(width, height) ? "wide" : "stacked";
+  const isLow = isLowWindow(width, height);
   const dockBottom = Math.max(insets.bottom, sizes.isTablet ? spacing.xl : spacing.lg);
   const unit = sizes.projectorDeviceW / 40;
   const projector = { width: Math.round(46 * unit), height: Math.round(29 * unit) };
   const layout = computeAvatarCallLayout({
     width,
     height,
-    mode: splitMode,
+    isLow,
     insetTop: insets.top,
     headerBottom: insets.top + spacing.sm + sizes.navBackBtnSize,
     dockBottom,
@@ -75,7 +76,7 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
     projectorDeviceW: projector.width,
     projectorDeviceH: projector.height,
   });
-  const textScale = splitTextScale(1.25, layout.mode);
+  const textScale = splitTextScale(1.25, isLow ? "stacked" : layout.mode);
   const isCountingDown = inCall && callConnected && idleCountdownSeconds > 0;
 
   return (
@@ -104,7 +105,7 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
                 teacherOverlap={avatar.isVisible ? layout.subtitleTeacherOverlap : null}
                 textAlign={layout.textAlign}
                 textScale={textScale}
-                compact={layout.mode !== "wide"}
+                compact={isLow || layout.mode !== "wide"}
                 sessionState={visualState}
                 thinkingLabel={t(toolActionKey ?? "core_voice_thinking", { agent })}
                 listeningLabel={t("core_voice_agent_listening", { agent })}
