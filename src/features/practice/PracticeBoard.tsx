@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { BlackboardCarouselBar } from "@/features/board/BlackboardCarouselBar";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
-import { TutorFigure } from "./TutorFigure";
-import type { StandingTutor } from "./TutorInHero";
+import { TutorFigure } from "./tutor/TutorFigure";
+import type { StandingTutor } from "./tutor/TutorInHero";
 
 type BoardProps = Parameters<typeof BlackboardCarouselBar>[0];
 

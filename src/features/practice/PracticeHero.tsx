@@ -6,7 +6,7 @@ import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { HeroFade } from "@/ui/HeroFade";
 import { PracticeHeader } from "./PracticeHeader";
-import { type StandingTutor, TutorInHero } from "./TutorInHero";
+import { type StandingTutor, TutorInHero } from "./tutor/TutorInHero";
 
 /** Where there is little room, only the buttons stay. */
 export function useHeroHeight(isFolded: boolean): number {
