@@ -1,9 +1,11 @@
 import type { Ref } from "react";
 import { StyleSheet, Text, type TextProps } from "react-native";
 import { resolveControlTypography } from "@/theme/touch";
+import { headroomFor } from "./headroom";
 
 /** The label of a button, chip, tab, list line or any other control. */
 export function ControlText({ style, ref, ...props }: TextProps & { ref?: Ref<Text> }) {
   const typography = resolveControlTypography(StyleSheet.flatten(style), "android");
-  return <Text ref={ref} {...props} style={[style, typography]} />;
+  const headroom = props.numberOfLines ? headroomFor(props.children, style) : undefined;
+  return <Text ref={ref} {...props} style={[style, typography, headroom]} />;
 }
