@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -8,8 +8,10 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { LogoMark } from "@/ui/drawings/LogoMark";
 import { Wordmark } from "@/ui/drawings/Wordmark";
+import { countAsOnItsWay } from "@/ui/settled";
 
 export function AuthLoadingScreen() {
+  useEffect(countAsOnItsWay, []);
   const styles = useThemedStyles(createStyles);
   return (
     <View style={styles.gate} accessible accessibilityRole="progressbar" accessibilityLabel="Selvano">
