@@ -25,6 +25,8 @@ export function ClipPanel({ clip, hasSound }: ClipPanelProps) {
   const { isPlaying, playsLeft, position, duration } = clip;
   const isInert = isPlaying || playsLeft === 0;
   const ink = isInert ? colors.textSecondary : colors.textInverse;
+  const labels = [t("assessment_listening_play"), t("assessment_listening_playing")];
+  const [longest] = labels.toSorted((one, other) => other.length - one.length);
   const clock = (seconds: number) => formatClock(Math.max(0, Math.floor(seconds)));
   return (
     <View style={styles.panel}>
@@ -41,7 +43,7 @@ export function ClipPanel({ clip, hasSound }: ClipPanelProps) {
           <View>
             {/* The button keeps the width of the longer label. */}
             <ControlText aria-hidden style={[styles.label, styles.room]}>
-              {t("assessment_listening_playing")}
+              {longest}
             </ControlText>
             <ControlText style={[styles.label, styles.shown, { color: ink }]}>
               {t(isPlaying ? "assessment_listening_playing" : "assessment_listening_play")}
