@@ -81,9 +81,10 @@ export function ImmersiveLyrics({
   const said = lines.map(({ text }) => text).join("\n");
   useEffect(toEnd, [said]);
 
-  /** A line is gone once its middle has reached the top. */
-  function fadeOf(place: Place | undefined) {
-    if (!place || area.height <= 0) return undefined;
+  /** A line is gone once its middle has reached the top; the newest stays, also where there is hardly room for it. */
+  function fadeOf({ key }: { key: string }) {
+    const place = places[key];
+    if (!place || area.height <= 0 || key === newestLine?.key) return undefined;
     const middle = block.top + place.top + place.height / 2;
     const reach = Math.max(1, fadeTop * area.height);
     return scrolled.interpolate({
@@ -137,7 +138,7 @@ export function ImmersiveLyrics({
               look={look}
               voice={{ getAudioPlayedMs, getAudioCeilChars, isLiveAiImmediate }}
               tip={cooldownTipLabel}
-              fade={fadeOf(places[line.key])}
+              fade={fadeOf(line)}
               onPlace={measureLine}
             />
           ))}
