@@ -61,7 +61,7 @@ export interface Expectation {
 }
 
 /**
- * Understands an utterance that is over; `meanwhile` is what was understood of it while it went on. What nobody could
+ * Understands an utterance that is over, better than what was understood `meanwhile`, if anything was. What nobody could
  * foresee is heard as free speech, else words would be made of it that were expected.
  */
 export async function hearOut(
@@ -69,7 +69,7 @@ export async function hearOut(
   sound: Buffer,
   meanwhile?: string,
 ): Promise<string> {
-  if (meanwhile === "" || (meanwhile && wasExpected(meanwhile))) return meanwhile;
+  if (meanwhile === "") return "";
   const spoken = withoutSilence(sound);
   const { text } = await hearWhole(expected(), spoken);
   if (text ? wasExpected(text) : !meanwhile) return text;
