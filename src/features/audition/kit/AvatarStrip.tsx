@@ -86,7 +86,7 @@ function StripThumb({ source, palette, dimmed }: StripThumbProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", gap: 14, paddingBottom: 10 },
-  spread: { justifyContent: "space-between", gap: 0 },
+  spread: { justifyContent: "space-between", gap: 0, paddingHorizontal: 10 },
   item: { alignItems: "center" },
   ring: { padding: 2, borderWidth: 2, borderRadius: radius.full },
   thumb: {
@@ -100,6 +100,6 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.82 },
   // What lets something through needs a ground over a picture.
   // Wider than the picture, it moves no neighbour.
-  badge: { marginTop: -12, marginHorizontal: -14, borderRadius: radius.full, overflow: "hidden" },
+  badge: { marginTop: -12, marginHorizontal: -20, borderRadius: radius.full, overflow: "hidden" },
   badgeText: { paddingHorizontal: 6, paddingVertical: 1, fontSize: 9.5, lineHeight: 13, fontWeight: "600" },
 });
