@@ -36,6 +36,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.type("Your name", "Captain Mei");
   await mei.tap("Proficiency Level");
   await mei.tap(/^B2/);
+  await mei.seesNo("A1 Beginner");
   await mei.type("Learning Goals", "Make Maureen laugh. On purpose.");
   await mei.tap("Slow");
   await mei.tap("Detailed");

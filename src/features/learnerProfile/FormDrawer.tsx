@@ -33,6 +33,9 @@ interface FormDrawerProps {
   children: ReactNode;
 }
 
+/** What is free below a drawer on a tablet, as a part of the window's height. */
+const BELOW_CARD = 0.075;
+
 /** The drawer around a form that is saved by the button in its header. */
 export function FormDrawer({
   title,
@@ -48,7 +51,8 @@ export function FormDrawer({
   const { goBack } = useNavigation();
   const { t } = useMobileCoreI18n();
   const { isPhone, height } = useDeviceClass();
-  const keyboardHeight = useKeyboardHeight(isPhone);
+  const keyboardHeight = useKeyboardHeight();
+  const covered = isPhone ? keyboardHeight : Math.max(0, keyboardHeight - BELOW_CARD * height);
   const room = isPhone ? styles.filling : [styles.shrinking, isTall && { flexBasis: height }];
   const notice = form.failure === "load" ? loadFailed : form.failure === "save" ? saveFailed : undefined;
   return (
@@ -68,7 +72,7 @@ export function FormDrawer({
         />
       }
     >
-      <View style={[room, { paddingBottom: keyboardHeight }]}>
+      <View style={[room, { paddingBottom: covered }]}>
         {!form.fields && form.failure === "load" ? (
           <View style={styles.failure}>
             <ErrorState title={loadFailed} retryLabel={t("core_retry")} onRetry={form.load} />

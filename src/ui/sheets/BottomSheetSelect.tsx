@@ -71,7 +71,7 @@ export function BottomSheetSelect({
           <>
             <ControlText style={styles.inlineLabel}>{inlineLabel}</ControlText>
             <View style={styles.inlineValue}>
-              <ControlText id={textId} numberOfLines={1} style={styles.inlineText}>
+              <ControlText id={textId} numberOfLines={2} style={styles.inlineText}>
                 {currentText}
               </ControlText>
               <ChevronDown size={16} color={colors.textTertiary} />
@@ -143,8 +143,10 @@ const createStyles = (colors: ThemeColors) =>
       gap: spacing.md,
       paddingVertical: spacing.md,
     },
+    // It keeps its line for as long as the choice can take two.
     inlineLabel: {
-      flexShrink: 1,
+      flexShrink: 0,
+      maxWidth: "60%",
       fontSize: typography.fontSize.md,
       fontWeight: typography.fontWeight.medium,
       color: colors.textPrimary,
