@@ -38,7 +38,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.tap(/^B2/);
   await mei.seesNo("A1 Beginner");
   await mei.type("Learning Goals", "Make Maureen laugh. On purpose.");
-  await mei.tap("Slow");
+  await mei.tap("Normal");
   await mei.tap("Detailed");
   await mei.tap("Save preferences");
   await mei.sees("Saved");
@@ -59,7 +59,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.tap("Learning Profile");
   await mei.finds("Your name", { value: "Captain Mei" });
   await mei.finds("Learning Goals", { value: "Make Maureen laugh. On purpose." });
-  await mei.finds("Slow", { checked: true });
+  await mei.finds("Normal", { checked: true });
   await mei.sees("I sell ferry tickets, and I know every kind of fog.");
 }
 
