@@ -31,12 +31,7 @@ export function SpokenSentence({ sentence, word, translation, voice, children }:
       <SentenceWithWord
         sentence={sentence}
         word={word}
-        after={
-          <>
-            {WORD_JOINER}
-            <SpeakButton text={sentence} source="sentence" voice={voice} size={INLINE} />
-          </>
-        }
+        after={<SpeakButton text={sentence} source="sentence" voice={voice} size={INLINE} />}
         style={[styles.sentence, { color: colors.textPrimary }]}
       />
       {children}
@@ -88,9 +83,6 @@ export function SpeakButton({ text, source, voice, size, filled = false }: Speak
     </AnalyticsPressable>
   );
 }
-
-/** The button never stands on a line alone: it takes the last word along. */
-const WORD_JOINER = "\u2060";
 
 /** As high as the line that it stands in. */
 const INLINE = 24;

@@ -15,9 +15,12 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
   const language = currentLearningLanguage();
   const split = word ? splitSentenceForHighlight(sentence, word, language) : null;
   const { parts, matches } = split ?? { parts: [sentence], matches: () => false };
+  const last = parts.at(-1) ?? "";
+  const ending = (after && !matches(last) && LAST_WORD.exec(last)?.[0]) || "";
+  const pieces = [...parts.slice(0, -1), last.slice(0, last.length - ending.length)];
   return (
     <Text {...spokenIn(language)} {...text}>
-      {parts.map((part, place) =>
+      {pieces.map((part, place) =>
         matches(part) ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: the parts have no identity but their place
           <Text key={place} weight="bold" style={inherited}>
@@ -27,7 +30,12 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
           part
         ),
       )}
-      {after}
+      {after ? (
+        <Text style={together}>
+          {ending}
+          {after}
+        </Text>
+      ) : null}
     </Text>
   );
 }
@@ -37,3 +45,7 @@ const spokenIn = (language: string) => ({ lang: language, accessibilityLanguage:
 
 /** As large and as dark as the sentence. */
 const inherited = { fontSize: undefined, color: undefined };
+/** A longer one may not fit a line with what comes after it. */
+const LAST_WORD = /(?<!\S)\S{1,12}$/;
+/** What comes after the sentence never stands on a line alone: it takes the last word along. */
+const together = { ...inherited, lineHeight: undefined, whiteSpace: "nowrap" } as object;

@@ -56,8 +56,8 @@ function WordPage({ word }: { word: DetailWord }) {
 
   function handleMastered() {
     void handleUpdateStatus("mastered");
-    // Up there, the light goes on.
-    page.current?.scrollTo({ y: 0, animated: !reduceMotion });
+    // Up there, the light goes on. A button that is switched off loses the focus, which would stop the page at once.
+    requestAnimationFrame(() => page.current?.scrollTo({ y: 0, animated: !reduceMotion }));
   }
 
   return (
