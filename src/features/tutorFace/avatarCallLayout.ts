@@ -201,6 +201,7 @@ function arrangeLow(input: AvatarCallLayoutInput, contentBottom: number): Arrang
     glowWave: move(wide.glowWave),
     wave: move(wide.wave),
     subtitles: rect(textLeft, top, (boardVisible ? boardLeft - 12 : right) - textLeft, height),
+    subtitleAnchor: boardVisible ? null : wide.subtitleAnchor,
     board: rect(boardLeft, top, right - boardLeft, height),
     boardRange: [height, height],
   };
