@@ -1,6 +1,8 @@
 import { tasksOf } from "../backend/progress/tasks";
 import { DEMO_EMAIL } from "../backend/seed";
+import { openAsNewLearner } from "./support/newLearner";
 import { readsAnArticle } from "./support/readsAnArticle";
+import { signInByEmail } from "./support/signInByEmail";
 import type { Stage } from "./support/stage";
 
 export async function makesTheDayAPerfectOne(stage: Stage) {
@@ -30,4 +32,39 @@ export async function makesTheDayAPerfectOne(stage: Stage) {
   await mei.restart();
   await mei.sees("Reading");
   await mei.seesNo("Perfect day!");
+}
+
+export async function winsALevelAndAHiddenBadge(stage: Stage) {
+  // The tablet was Ren's, who is at the first level.
+  const reader = await openAsNewLearner(stage, { at: "2027-03-03T05:10:00Z" });
+  await reader.tap("Achievements");
+  await reader.sees("Lv.1");
+  await reader.tap("Me");
+  await reader.tap("Settings");
+  await reader.tap("Log Out");
+  await reader.tap("Log Out");
+
+  // Mei has won nothing by being further than Ren.
+  await signInByEmail(reader, DEMO_EMAIL);
+  const readNotes = await reader.takesNotes();
+  await reader.tap("Achievements");
+  await reader.sees("Lv.5");
+  await reader.tap("View all medals →");
+  await reader.tap("Hidden");
+  await reader.sees("???");
+  if ((await readNotes()).some((note) => note.includes("→  Lv."))) throw new Error("Ren's level was told.");
+
+  // An article before sunrise and a check-in are what the next level lacks.
+  await readsAnArticle(reader, 4, "camel");
+  await reader.tap("Today");
+  await reader.tap("Check-in Streak Calendar");
+  await reader.tap("Check in now");
+  await reader.finds("Checked in today", { disabled: true });
+  await reader.tap("Close");
+  await reader.tap("Achievements");
+  await reader.sees("Lv.5 → Lv.6");
+  await reader.sees("Friend of the Wind");
+  await reader.tap("Continue");
+  await reader.sees("First Gull");
+  await reader.tap("Continue");
 }
