@@ -1,6 +1,14 @@
 import { callsFromHome, hangsUp, START, WELCOME } from "./support/calling";
 import { giveEars } from "./support/ear";
+import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
+
+async function choosesToSpeak(mei: Person, way: "Hands-free" | "Push to talk") {
+  // The button to speak with has the same name as the one behind which the choice lies.
+  await mei.page.getByRole("button", { name: /^(Hands-free|Push to talk)$/, expanded: false }).tap();
+  await mei.tap(way);
+  await mei.seesNo(way);
+}
 
 export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
@@ -82,9 +90,17 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   await mei.sees("LEARNING PLAN");
   await mei.tap("Close plan card");
 
+  // She lays the phone on its side for a moment, and speaks with a button for once.
   await mei.sees(/made of\?$/);
+  await mei.page.setViewportSize({ width: 844, height: 390 });
+  await mei.sees(/made of\?$/);
+  await mei.page.setViewportSize({ width: 390, height: 844 });
+  await choosesToSpeak(mei, "Push to talk");
+  const letGo = await mei.hold("Push to talk");
   await mei.says("It's made of plastic.");
+  await letGo();
   await mei.sees(/know it's yours\.$/);
+  await choosesToSpeak(mei, "Hands-free");
   await mei.says("There is a hole in it.");
   await mei.sees(/Where did you leave it\?$/);
   await mei.says("I forgot it on the train.");
@@ -92,4 +108,13 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   await mei.tap(/I left my bag on the train\.$/);
   await mei.tap("Check");
   await mei.sees(/Not with your heart/);
+
+  // What was said by voice stands in the chat, with what the tutor wrote about it.
+  await hangsUp(mei);
+  await mei.tap("Conversation mode");
+  await mei.tap(/^Turn-based/);
+  await mei.tap(START);
+  await mei.sees(/^You left it there\./);
+  await mei.tap("View Summary");
+  await mei.sees(/^You found the lost property office/);
 }
