@@ -26,7 +26,6 @@ export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   await mei.sees(/What colour is it\?$/);
 
   await hangsUp(mei);
-  await mei.sees("You hung up");
   await mei.page.waitForTimeout(300);
   await ear.heard();
   await mei.page.waitForTimeout(700);

@@ -22,6 +22,6 @@ export async function callsFromHome(mei: Person): Promise<number> {
 
 export async function hangsUp(mei: Person) {
   const letGo = await mei.hold("Hold to end call");
-  await mei.page.waitForTimeout(1300);
+  await mei.sees("You hung up");
   await letGo();
 }
