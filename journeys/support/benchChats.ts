@@ -8,12 +8,15 @@ import { Stage } from "./stage";
 
 const RUNS = 5;
 const SIZES = [20, 2000];
+const PAGES_BACK = 20;
 const TUTOR = "jasmine";
 
 /** Gives the demo learner so many rounds with a tutor, in conversations of forty. */
 function fillChat(world: World, size: number) {
   const account = world.findAccount(`email:${DEMO_EMAIL}`);
   if (!account) return;
+  // What she has said before comes first.
+  world.onArrival(account);
   let conversation = beginConversation(world, account, TUTOR, "practice");
   for (let count = 1; count <= size; count += 1) {
     const aiText = `Reply ${count}. ${"And then we went on to the next harbour. ".repeat(count % 5)}`;
@@ -44,36 +47,42 @@ const open = ({ page }: Person, newest: string) =>
     ["VoicePractice", TUTOR, newest] as const,
   );
 
-/** Reads up to the very first round. Gives how far, at most, what was read moved when older rounds came above it. */
-const readToTheFirst = ({ page }: Person) =>
-  page.evaluate(async () => {
-    const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
-    const bubbles = () => [...document.querySelectorAll<HTMLElement>("[dir=auto]")];
-    const numberOf = (bubble: Element) => Number(/^Message (\d+)$/.exec(bubble.textContent ?? "")?.[1]);
-    const first = bubbles().find(numberOf);
-    let list = first?.parentElement;
-    while (list && getComputedStyle(list).overflowY !== "auto") list = list.parentElement;
-    if (!list) throw new Error("There is no list.");
-    const view = list;
+/** Reads back, page by page. Gives how far, at most, what was read moved when older rounds came above it. */
+const readBack = ({ page }: Person, pages: number) =>
+  page.evaluate(async (count) => {
+    const frames = async (wanted: number) => {
+      for (let frame = 0; frame < wanted; frame += 1)
+        await new Promise((resolve) => requestAnimationFrame(resolve));
+    };
+    const isMessage = (one: Element) => /^Message \d+$/.test(one.textContent ?? "");
+    const messages = () => [...document.querySelectorAll<HTMLElement>("[dir=auto]")].filter(isMessage);
+    let view = messages()[0]?.parentElement;
+    while (view && getComputedStyle(view).overflowY !== "auto") view = view.parentElement;
+    if (!view) throw new Error("There is no list.");
 
     let farthest = 0;
-    for (let oldest = Number.POSITIVE_INFINITY; oldest > 1; ) {
-      view.scrollTop = 200;
-      await frame();
-      await frame();
+    for (let read = 0; read < count; read += 1) {
+      view.scrollTop = 300;
+      await frames(5);
       view.scrollTop = 70;
       const edge = view.getBoundingClientRect().top;
-      const read = bubbles().find((one) => numberOf(one) && one.getBoundingClientRect().top > edge);
-      if (!read) throw new Error("There is nothing to read.");
-      const [top, height] = [read.getBoundingClientRect().top, view.scrollHeight];
-      oldest = Math.min(...bubbles().map(numberOf).filter(Boolean));
-      for (let waited = 0; oldest > 1 && view.scrollHeight === height && waited < 600; waited += 1)
-        await frame();
-      for (let settled = 0; settled < 6; settled += 1) await frame();
-      farthest = Math.max(farthest, Math.abs(read.getBoundingClientRect().top - top));
+      const findMessage = () => messages().find((one) => one.getBoundingClientRect().top > edge);
+      let message = findMessage();
+      for (let waited = 0; !message; waited += 1) {
+        if (waited > 1000) throw new Error("There is nothing to read.");
+        await frames(1);
+        message = findMessage();
+      }
+      const [top, height] = [message.getBoundingClientRect().top, view.scrollHeight];
+      for (let waited = 0; view.scrollHeight < height + 500; waited += 1) {
+        if (waited > 1000) throw new Error(`Page ${read + 1} did not come.`);
+        await frames(1);
+      }
+      await frames(6);
+      farthest = Math.max(farthest, Math.abs(message.getBoundingClientRect().top - top));
     }
     return farthest;
-  });
+  }, pages);
 
 /** A chat of years is to open as fast as one of yesterday, and to stand still while one reads back through it. */
 export async function benchChats(browser: Browser, slowdown: number) {
@@ -91,12 +100,10 @@ export async function benchChats(browser: Browser, slowdown: number) {
       runs.push(await open(person, `Message ${size}`));
     }
     times.push(median(runs));
-    if (size === SIZES.at(-1)) {
-      const started = performance.now();
-      const moved = await readToTheFirst(person);
-      const seconds = ((performance.now() - started) / 1000).toFixed(0);
+    if (size > PAGES_BACK * 20) {
+      const moved = await readBack(person, PAGES_BACK);
       console.log(
-        `Reading back through ${size} rounds took ${seconds} s; what was read moved ${moved.toFixed(1)} px at most`,
+        `What was read moved ${moved.toFixed(1)} px at most while ${PAGES_BACK} older pages came above it`,
       );
     }
     await stage.end();

@@ -161,3 +161,9 @@ export function getAssistantParagraphRanges(text: string): ParagraphRange[] {
   if (text) ranges.push({ start, end: text.length });
   return ranges;
 }
+
+/** The same reply with an empty line between its paragraphs. */
+export const inParagraphs = (text: string): string =>
+  getAssistantParagraphRanges(text)
+    .map(({ start, end }) => text.slice(start, end))
+    .join("\n\n");

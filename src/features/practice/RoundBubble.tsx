@@ -4,6 +4,7 @@ import { memo } from "react";
 import { type ImageSourcePropType, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { HighlightedText } from "@/features/chatText/HighlightedText";
+import { inParagraphs } from "@/features/chatText/replyParagraphs";
 import { StreamingTextInner } from "@/features/chatText/StreamingTextInner";
 import type { PracticeRound } from "@/features/practiceSession/practiceRounds";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -90,7 +91,8 @@ function Reply({ round, learningSet, onWordPress, revealsGreeting, onGreetingCom
   }
   return (
     <HighlightedText
-      text={aiText}
+      // As it stood there while it was spoken.
+      text={inParagraphs(aiText)}
       learningSet={learningSet}
       style={style}
       highlightStyle={{ fontWeight: "600", color: colors.accentDark }}
