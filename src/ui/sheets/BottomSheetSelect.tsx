@@ -146,7 +146,7 @@ const createStyles = (colors: ThemeColors) =>
     // It keeps its line for as long as the choice can take two.
     inlineLabel: {
       flexShrink: 0,
-      maxWidth: "60%",
+      maxWidth: "70%",
       fontSize: typography.fontSize.md,
       fontWeight: typography.fontWeight.medium,
       color: colors.textPrimary,
