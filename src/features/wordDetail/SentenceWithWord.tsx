@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { Text as InheritingText } from "react-native";
 import { splitSentenceForHighlight } from "@/features/review/card/highlight";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { Text, type TextProps } from "@/ui/controls/Text";
@@ -31,10 +32,10 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
         ),
       )}
       {after ? (
-        <Text style={together}>
+        <InheritingText style={together}>
           {ending}
           {after}
-        </Text>
+        </InheritingText>
       ) : null}
     </Text>
   );
@@ -48,4 +49,4 @@ const inherited = { fontSize: undefined, color: undefined };
 /** A longer one may not fit a line with what comes after it. */
 const LAST_WORD = /(?<!\S)\S{1,12}$/;
 /** What comes after the sentence never stands on a line alone: it takes the last word along. */
-const together = { ...inherited, lineHeight: undefined, whiteSpace: "nowrap" } as object;
+const together = { whiteSpace: "nowrap" } as object;
