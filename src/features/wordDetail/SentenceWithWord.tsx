@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Text as InheritingText } from "react-native";
+import { StyleSheet } from "react-native";
 import { splitSentenceForHighlight } from "@/features/review/card/highlight";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { Text, type TextProps } from "@/ui/controls/Text";
@@ -16,6 +16,9 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
   const language = currentLearningLanguage();
   const split = word ? splitSentenceForHighlight(sentence, word, language) : null;
   const { parts, matches } = split ?? { parts: [sentence], matches: () => false };
+  /** As large and as dark as the sentence. */
+  const { fontSize, color } = StyleSheet.flatten(text.style) ?? {};
+  const inherited = { fontSize, color };
   const last = parts.at(-1) ?? "";
   const ending = (after && !matches(last) && LAST_WORD.exec(last)?.[0]) || "";
   const pieces = [...parts.slice(0, -1), last.slice(0, last.length - ending.length)];
@@ -32,10 +35,10 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
         ),
       )}
       {after ? (
-        <InheritingText style={together}>
+        <Text style={[inherited, together]}>
           {ending}
           {after}
-        </InheritingText>
+        </Text>
       ) : null}
     </Text>
   );
@@ -44,8 +47,6 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
 /** Else a Chinese interface draws quotation marks as wide as its own letters, and screen readers speak Chinese. */
 const spokenIn = (language: string) => ({ lang: language, accessibilityLanguage: language }) as object;
 
-/** As large and as dark as the sentence. */
-const inherited = { fontSize: undefined, color: undefined };
 /** A longer one may not fit a line with what comes after it. */
 const LAST_WORD = /(?<!\S)\S{1,12}$/;
 /** What comes after the sentence never stands on a line alone: it takes the last word along. */
