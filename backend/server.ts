@@ -147,7 +147,7 @@ export function buildServer(world: World): FastifyInstance {
     routerOptions: { maxParamLength: 500 },
   });
   answerFailures(app);
-  answerInTraditionalChinese(app);
+  answerInTraditionalChinese(app, world);
   readBodies(app);
   routeSockets(app);
   app.addHook("onRequest", async (request, reply) => {

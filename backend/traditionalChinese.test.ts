@@ -21,4 +21,9 @@ test("a learner in Taiwan reads and looks up in Traditional Chinese, and what th
 
   const { body } = await ask("GET", "/api/front/word/v1/search-history", { token, headers });
   expect(JSON.stringify(body)).toContain("尷尬的");
+
+  const profile = { personaKey: "jasmine", learnerDisplayName: "余小姐" };
+  await ask("PUT", "/api/front/voice/learning-profile", { token, headers, body: profile });
+  const known = await ask("GET", "/api/front/voice/learning-profile?personaKey=jasmine", { token, headers });
+  expect(JSON.stringify(known.body)).toContain("余小姐");
 });

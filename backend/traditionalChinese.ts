@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { once } from "./library";
+import { part, type World } from "./world";
 
 /** What the converter takes for another word, and what the app calls otherwise. */
 const WORDS: [string, string][] = [
@@ -45,8 +46,28 @@ export const asRead = (request: FastifyRequest, text: string) =>
 export const asStored = (request: FastifyRequest, text: string) =>
   needsConversion(request, text) ? toSimplified()(text) : text;
 
-export function answerInTraditionalChinese(app: FastifyInstance) {
-  app.addHook("onSend", async (request, _reply, body) =>
-    typeof body === "string" ? asRead(request, body) : body,
-  );
+/**
+ * What people write themselves is theirs: a Ms 余 is no 餘, and a form that she opens and saves must not make her one.
+ * Such texts are kept by what the converter would make of them.
+ */
+const ownTextsIn = (world: World) => part<Record<string, string>>(world, "traditionalTexts", () => ({}));
+
+const textsIn = (sent: unknown): string[] =>
+  typeof sent === "string" ? [sent.trim()] : Object.values(Object(sent)).flatMap(textsIn);
+
+export function answerInTraditionalChinese(app: FastifyInstance, world: World) {
+  app.addHook("preHandler", async (request) => {
+    if (!readsTraditional(request)) return;
+    for (const own of textsIn(request.body)) {
+      const converted = asRead(request, own);
+      if (converted !== own) ownTextsIn(world)[converted] = own;
+    }
+  });
+  app.addHook("onSend", async (request, _reply, body) => {
+    if (typeof body !== "string" || !needsConversion(request, body)) return body;
+    return Object.entries(ownTextsIn(world)).reduce(
+      (answer, [converted, own]) => answer.replaceAll(JSON.stringify(converted), () => JSON.stringify(own)),
+      asRead(request, body),
+    );
+  });
 }

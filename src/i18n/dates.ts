@@ -17,9 +17,9 @@ const TO_THE_SECOND: Intl.DateTimeFormatOptions = {
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
-/** Making one takes longer than drawing the card that shows the date. */
+/** Making one takes longer than drawing the card that shows the date. It keeps the time of the place it was made in. */
 function formatterFor(locale: string | undefined, options: Intl.DateTimeFormatOptions) {
-  const key = JSON.stringify([locale, options]);
+  const key = JSON.stringify([locale, options, new Date().getTimezoneOffset()]);
   const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
   formatters.set(key, formatter);
   return formatter;

@@ -8,6 +8,7 @@ import { useBoardDeck } from "@/features/board/useBoardDeck";
 import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import { type Blackboard, useBlackboardStore } from "@/features/practiceSession/boardStore";
 import type { PracticeSessionHandle } from "@/features/practiceSession/practiceHandle";
+import { isLowWindow } from "@/features/tutorFace/avatarCallLayout";
 import { resolvePersonaAvatar, resolvePersonaFigure } from "@/features/tutors/avatars";
 import { useCustomPersonas } from "@/features/tutors/queries";
 import { tutorAir } from "@/features/tutors/tutorAir";
@@ -35,7 +36,7 @@ import { useLearningWordSet } from "./useLearningWordSet";
 
 /** Until the dock has been measured. */
 const DOCK_HEIGHT = 60;
-/** A phone on its side: the board lies beside the conversation. */
+/** Nothing but the conversation has room in a lower window. */
 const FLAT_WINDOW = 500;
 /** The tutor's voice is louder. */
 const SILENCE = 0.01;
@@ -85,7 +86,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
 
   const { isDark } = useTheme();
   const { isPhone } = useDeviceClass();
-  const { height } = useWindowSize();
+  const { width, height } = useWindowSize();
   const deck = useBoardDeck();
   const air = tutorAir(personaKey, customPersonas, isDark);
   const avatar = resolvePersonaAvatar(personaKey, customPersonas);
@@ -96,7 +97,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   const isUnderWay = session.rounds.length > 0 && !isMeeting;
   const standsByBoard = deck.isOpen && !isPhone && !isFlat && !isTyping;
   const heroHeight = useHeroHeight(isTyping || isFlat || standsByBoard);
-  const isBeside = isFlat && deck.isOpen && !isTyping;
+  const isBeside = isLowWindow(width, height) && deck.isOpen && !isTyping;
   const dockRoom = dockHeight + (isTyping ? keyboardHeight + insets.bottom : 0);
   const tutor = poses &&
     isUnderWay &&

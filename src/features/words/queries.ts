@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { type Mutation, useMutation, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useEffectEvent } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import { addWords, addWordsWithEncounter, deleteWord, submitReviewFinish, updateWordStatus } from "./api";
@@ -41,15 +41,17 @@ export function useUpdateWordStatusMutation() {
 /** Hears of the new status of a word, on whatever screen the learner has set it. */
 export function useStatusChange(word: string, hear: (status: WordStatus) => void) {
   const mutations = useQueryClient().getMutationCache();
-  const tell = useEffectEvent((change: StatusChange) => {
-    if (change.word.toLowerCase() === word.toLowerCase()) hear(change.status);
+  const tell = useEffectEvent((changed: Mutation) => {
+    const isOfWord = ({ state }: Mutation) =>
+      (state.variables as StatusChange).word.toLowerCase() === word.toLowerCase();
+    // An older change may be answered after the learner has made another.
+    const newest = mutations.findAll({ mutationKey: STATUS_CHANGE, predicate: isOfWord }).at(-1);
+    if (changed === newest) hear((changed.state.variables as StatusChange).status);
   });
   useEffect(
     () =>
       mutations.subscribe((event) => {
-        if (event.type !== "updated" || event.action.type !== "success") return;
-        const { options, state } = event.mutation;
-        if (options.mutationKey === STATUS_CHANGE) tell(state.variables as StatusChange);
+        if (event.type === "updated" && event.action.type === "success") tell(event.mutation);
       }),
     [mutations],
   );

@@ -1,6 +1,6 @@
-import { QueryClient } from "@tanstack/react-query";
+import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
-import { showStatusChange } from "./wordCache";
+import { refreshWordsAfterPause, showStatusChange } from "./wordCache";
 
 const page = (words: string, total: number) => ({ list: words.split(" ").map((word) => ({ word })), total });
 const LIST = queryKeys.words.list("learning", 0, 5);
@@ -59,4 +59,35 @@ test("an answer to an older question does not bring the word back", async () => 
   answer({ pages: [page("fog", 1)], pageParams: [0] });
   await asked.catch(() => {});
   expect(client.getQueryData(LIST)).toMatchObject({ pages: [{ total: 3 }, { total: 3 }] });
+});
+
+test("what is opened after a change asks anew, and what is on screen once the learner pauses", async () => {
+  jest.useFakeTimers();
+  const { client } = openCache();
+  const ofArticle = queryKeys.articles.learningWords(7);
+  client.setQueryData(ofArticle, { words: [] });
+  const ask = jest.fn(async () => counts);
+  const leave = new QueryObserver(client, {
+    queryKey: COUNTS,
+    queryFn: ask,
+    staleTime: Number.POSITIVE_INFINITY,
+  }).subscribe(() => {});
+
+  refreshWordsAfterPause(client);
+  expect([LIST, OTHER_LIST, ofArticle].map((key) => client.getQueryState(key)?.isInvalidated)).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  await jest.advanceTimersByTimeAsync(900);
+  await showStatusChange(client, { word: "tea", status: "mastered" });
+  await jest.advanceTimersByTimeAsync(5000);
+  // The server does not know of the tea yet.
+  expect(ask).not.toHaveBeenCalled();
+
+  refreshWordsAfterPause(client);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(ask).toHaveBeenCalledTimes(1);
+  leave();
+  jest.useRealTimers();
 });

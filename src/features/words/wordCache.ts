@@ -20,10 +20,14 @@ const COUNTS: QueryKey[] = [
   ["lexicons", "wordCounts"],
 ];
 
+/** What follows the last change. */
+let refresh: ReturnType<typeof setTimeout>;
+
 /** Shows the new status everywhere before the server knows it. Returns the way back. */
 export async function showStatusChange(client: QueryClient, change: StatusChange): Promise<() => void> {
   const prefixes = [...LISTS, ...COUNTS];
-  // An answer to an older question would bring the word back.
+  // An answer to an older question would bring the word back, and so would a new one before the server knows.
+  clearTimeout(refresh);
   await Promise.all(prefixes.map((queryKey) => client.cancelQueries({ queryKey })));
   const before = prefixes.flatMap((queryKey) => client.getQueriesData({ queryKey }));
 
@@ -62,25 +66,24 @@ const moved = (counts: WordCounts, { status, fromStatus = status }: StatusChange
 });
 
 const PAUSE_MS = 1000;
-let refresh: ReturnType<typeof setTimeout>;
 
 /**
  * For a change that lists and counts show already: they are fetched again once the learner pauses. Many words are
  * often changed in a row, and each answer would hold up the list that is being worked on.
  */
 export function refreshWordsAfterPause(client: QueryClient): void {
-  // Whatever is opened until then asks by itself.
-  for (const queryKey of [queryKeys.words.all, queryKeys.lexicons.all]) {
-    void client.invalidateQueries({ queryKey, refetchType: "none" });
-  }
+  expireWords(client, "none");
   clearTimeout(refresh);
   refresh = setTimeout(refreshWords, PAUSE_MS, client);
 }
 
 /** Has every list and count on screen fetched again. Nobody waits for that. */
-export function refreshWords(client: QueryClient): void {
-  void client.invalidateQueries({ queryKey: queryKeys.words.all });
-  void client.invalidateQueries({ queryKey: queryKeys.lexicons.all });
+export const refreshWords = (client: QueryClient) => expireWords(client, "active");
+
+/** Whatever is opened from now on asks by itself. */
+function expireWords(client: QueryClient, refetchType: "active" | "none"): void {
+  void client.invalidateQueries({ queryKey: queryKeys.words.all, refetchType });
+  void client.invalidateQueries({ queryKey: queryKeys.lexicons.all, refetchType });
   // A text that is open keeps its list of words itself.
   void client.invalidateQueries({
     queryKey: ["articles", "learningWords"],

@@ -11,7 +11,7 @@ const HEADROOM = 0.3;
  */
 export function headroomFor(text: ReactNode, style: StyleProp<TextStyle>): TextStyle | undefined {
   if (!TALL_SCRIPTS.test(String(text))) return undefined;
-  const flat = StyleSheet.flatten(style);
+  const flat = StyleSheet.flatten(style) ?? {};
   const {
     fontSize = 0,
     backgroundColor,
