@@ -90,7 +90,7 @@ function end(ear, decoder) {
 }
 
 answerParent(async ({ ear, grammar, rows, samples, isOver, isFree }) => {
-  if (isFree && rows) {
+  if (isFree && rows && !freeDecoder) {
     const decoder = await makeDecoder();
     await expect(decoder, "", rows);
     freeDecoder = decoder;

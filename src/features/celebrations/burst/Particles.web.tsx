@@ -15,7 +15,8 @@ const MOST_DETAIL = 2;
 
 /**
  * All particles are one picture, which a thread of its own paints. As a hundred views they would hold up a slow page
- * with every frame. A browser that cannot do this shows the rest of the burst.
+ * with every frame. It counts by its own clock: those of two threads can be hours apart after a sleep. A browser that
+ * cannot do this shows the rest of the burst.
  */
 export function Particles({ playback: { duration }, tracks }: ParticlesProps) {
   const place = useRef<View>(null);
@@ -30,8 +31,7 @@ export function Particles({ playback: { duration }, tracks }: ParticlesProps) {
     element.append(canvas);
     const picture = canvas.transferControlToOffscreen();
     const particles = tracks.map((track) => ({ ...drawingOf(track), motion: motionOf(track, duration) }));
-    const start = performance.timeOrigin + performance.now();
-    findPainter().postMessage({ picture, detail, particles, start, duration }, [picture]);
+    findPainter().postMessage({ picture, detail, particles, duration }, [picture]);
     return () => canvas.remove();
   }, []);
   return <View ref={place} style={StyleSheet.absoluteFill} />;
@@ -74,12 +74,13 @@ function paintParticle(brush, detail, now, { motion, pieces, width, height, unit
   }
 }
 
-onmessage = ({ data: { picture, detail, particles, start, duration } }) => {
+onmessage = ({ data: { picture, detail, particles, duration } }) => {
+  const start = performance.now();
   const brush = picture.getContext("2d");
   brush.lineCap = "round";
   for (const { pieces } of particles) for (const piece of pieces) piece.outline = new Path2D(piece.d);
   const paint = () => {
-    const now = (performance.timeOrigin + performance.now() - start) / duration;
+    const now = (performance.now() - start) / duration;
     brush.resetTransform();
     brush.clearRect(0, 0, picture.width, picture.height);
     if (now > 1) return;
