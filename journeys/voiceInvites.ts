@@ -28,10 +28,13 @@ export async function answersTheTutorInTheApp(stage: Stage) {
   await mei.tap("Dismiss call");
   await mei.seesNo("Coach Lin");
 
+  await mei.open("League");
+  await mei.sees("How the league works");
   await stage.control("POST", "push", call("2"));
   await mei.tap("Accept call");
   await untilOneCall(mei, "2");
   await mei.seesNo("Coach Lin");
+  await mei.seesNo("How the league works");
 
   await stage.control("POST", "push", call("2"));
   await stage.control("POST", "push", { ...call("5"), title: "Coach Mia" });

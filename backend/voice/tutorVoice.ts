@@ -1,6 +1,6 @@
 import { ownTutorsOf } from "../tutors/house";
 import type { Account } from "../world";
-import { type EnglishVoice, synthesize } from "./speechVoice";
+import { type EnglishVoice, type Speech, synthesize } from "./speechVoice";
 
 export const VOICES: Record<string, EnglishVoice> = {
   jasmine: { name: "slt", pace: 1.05 },
@@ -23,10 +23,23 @@ export const TALK_RATE = 24_000;
 /** One sentence after the other, so that the first is heard while the next is still being made. */
 export async function* saySentences(account: Account, tutor: string, text: string) {
   const sentences = text.match(/[^.!?]+(?:[.!?]+["”]?|$)\s*/g) ?? [text];
-  for (const sentence of sentences) {
-    const speech = await synthesize(sentence, "en", voiceOf(account, tutor));
+  for (const [index, sentence] of sentences.entries()) {
+    const spoken = await synthesize(sentence, "en", voiceOf(account, tutor));
+    const speech = index === 0 ? withoutPauseBefore(spoken) : spoken;
     yield { ...speech, sentence, samples: toTalkRate(speech.samples) };
   }
+}
+
+/** Whoever waits for an answer hears it at once. */
+function withoutPauseBefore({ samples, sampleRate, words, visemes }: Speech): Speech {
+  const pause = Math.max(0, (words[0]?.ms ?? 0) - 20);
+  const earlier = (ms: number) => Math.max(0, ms - pause);
+  return {
+    sampleRate,
+    samples: samples.subarray(2 * Math.round((pause * sampleRate) / 1000)),
+    words: words.map(({ start, ms, endMs }) => ({ start, ms: earlier(ms), endMs: earlier(endMs) })),
+    visemes: visemes.map(({ ms, id }) => ({ ms: earlier(ms), id })),
+  };
 }
 
 /** From 16 to 24 kHz. */

@@ -45,13 +45,17 @@ export interface AnalyticsModalProps extends ModalProps {
   isLeaving?: boolean;
 }
 
-/** The platform's modal. Whatever it covers does not count as seen. */
+/**
+ * The platform's modal. Whatever it covers does not count as seen. It lies over the whole app, so it waits while
+ * another screen is in front of its own: a tutor may call at any time.
+ */
 export function AnalyticsModal({ isLeaving = false, children, ...props }: AnalyticsModalProps) {
-  const isShown = props.visible ?? true;
+  const isInFront = useScreenFocus();
+  const isShown = (props.visible ?? true) && (isInFront || isLeaving);
   const overlay = useOverlay(isShown);
   useBackButton(isShown && !isLeaving, () => props.onRequestClose?.(undefined as never));
   return (
-    <Modal {...props}>
+    <Modal {...props} visible={isShown}>
       <AnalyticsOverlayContext value={overlay}>{children}</AnalyticsOverlayContext>
     </Modal>
   );

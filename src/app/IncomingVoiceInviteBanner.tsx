@@ -4,6 +4,7 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import { useEffect, useState } from "react";
 import { Animated, type ImageSourcePropType, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AnalyticsModal, isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -35,8 +36,9 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
   const styles = useThemedStyles(createStyles);
   const insets = useSafeAreaInsets();
   const { offset, glow } = useBannerMotion();
+  const [isDialogOpen] = useState(() => isAnalyticsOverlayBlocked(null));
 
-  return (
+  const banner = (
     <View style={[styles.layer, { paddingTop: insets.top }]} pointerEvents="box-none">
       <View style={styles.column} pointerEvents="box-none">
         <Animated.View
@@ -79,6 +81,14 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
         </Animated.View>
       </View>
     </View>
+  );
+  // Dialogs lie above the whole app, and above them only another one.
+  return isDialogOpen ? (
+    <AnalyticsModal transparent statusBarTranslucent aria-label={title} onRequestClose={onDismiss}>
+      {banner}
+    </AnalyticsModal>
+  ) : (
+    banner
   );
 }
 
