@@ -181,7 +181,8 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   const talk = talksOf(account)[tutor];
   if (!talk || talk.isOver) return startTalk(world, account, tutor);
   if (talk.waits || (heard && heard === talk.opening)) {
-    Object.assign(talk, { waits: false, opening: heard });
+    // It may come twice. Whoever says the same once more means something else by it.
+    Object.assign(talk, { waits: false, opening: talk.waits ? heard : undefined });
     return reply(talk, talk.said, true);
   }
   const script = scriptOf(talk.script);
