@@ -74,7 +74,7 @@ function GrowthChart({
   dayLabels,
 }: Pick<LexiconGrowthBlockProps, "points" | "windowDays" | "dayLabels">) {
   const { colors } = useTheme();
-  const { x, y, line, left, right } = chartScale(points, windowDays);
+  const { x, y, labelY, line, left, right } = chartScale(points, windowDays);
   const last = points.at(-1);
   const lines = [
     { key: "known", color: colors.warning, gainOf: (point: LexiconGrowthPoint) => point.knownGain },
@@ -110,7 +110,7 @@ function GrowthChart({
           : null}
         {last
           ? lines.map(({ key, color, gainOf }) => (
-              <SvgText key={key} x={131} y={y(gainOf(last)) + 3.5} fontSize={9} fontWeight="800" fill={color}>
+              <SvgText key={key} x={131} y={labelY(gainOf(last))} fontSize={9} fontWeight="800" fill={color}>
                 {gainLabel(gainOf(last))}
               </SvgText>
             ))

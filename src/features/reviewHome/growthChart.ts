@@ -14,6 +14,8 @@ const LEFT = 8;
 const RIGHT = 126;
 const TOP = 10;
 const DEPTH = 75;
+/** Further down it would touch the name of the day. */
+const LOWEST_LABEL = 84;
 
 /** Where days and gains lie in the chart. */
 export function chartScale(points: LexiconGrowthPoint[], windowDays: number) {
@@ -22,9 +24,10 @@ export function chartScale(points: LexiconGrowthPoint[], windowDays: number) {
   const bottom = Math.min(0, ...gains);
   const x = (dayIndex: number) => LEFT + (dayIndex / Math.max(1, windowDays - 1)) * (RIGHT - LEFT);
   const y = (gain: number) => TOP + (1 - (gain - bottom) / (top - bottom)) * DEPTH;
+  const labelY = (gain: number) => Math.min(y(gain) + 3.5, LOWEST_LABEL);
   const line = (gainOf: (point: LexiconGrowthPoint) => number) =>
     points.map((point) => `${x(point.dayIndex).toFixed(1)},${y(gainOf(point)).toFixed(1)}`).join(" ");
-  return { x, y, line, left: LEFT, right: RIGHT };
+  return { x, y, labelY, line, left: LEFT, right: RIGHT };
 }
 
 /** What the last day brought: "+3", or what was lost. */
