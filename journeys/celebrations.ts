@@ -67,4 +67,12 @@ export async function winsALevelAndAHiddenBadge(stage: Stage) {
   await reader.tap("Continue");
   await reader.sees("First Gull");
   await reader.tap("Continue");
+
+  // It was won once, also for whoever closes the app at once.
+  await reader.restart();
+  const readNews = await reader.takesNotes();
+  await reader.tap("Achievements");
+  await reader.sees("Lv.6");
+  if ((await readNews()).some((note) => note.includes("Revealed")))
+    throw new Error("The badge was told again.");
 }

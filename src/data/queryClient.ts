@@ -127,3 +127,6 @@ export const persistOptions = {
     shouldDehydrateMutation: () => false,
   },
 } satisfies PersistQueryClientProviderProps["persistOptions"];
+
+// An app in the background may never run again.
+onAppStateChange((state) => state !== "active" && persistOptions.persister.keepNow());

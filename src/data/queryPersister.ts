@@ -5,17 +5,28 @@ import { sessionMark, untilSessionRestored } from "./http";
 
 type KeptClient = PersistedClient & { session: number };
 
+interface QueryPersister extends Persister {
+  /** Writes what still waits. */
+  keepNow(): void;
+}
+
 /**
  * Keeps the query cache in the device store, with at most one write per `throttleMs`. Once removed, nothing that was
  * still waiting, being written or being read brings the old cache back. It belongs to the session that filled it:
  * two pages of a browser may have two, and one store.
  */
-export function createQueryPersister(store: KeyValueStore, key: string, throttleMs: number): Persister {
+export function createQueryPersister(store: KeyValueStore, key: string, throttleMs: number): QueryPersister {
   const inOrder = createSerialQueue();
   let waiting: KeptClient | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let removals = 0;
   let isRemoved = false;
+
+  function write() {
+    clearTimeout(timer);
+    timer = undefined;
+    inOrder(() => store.setItem(key, JSON.stringify(waiting))).catch(() => {});
+  }
 
   function removeClient() {
     clearTimeout(timer);
@@ -31,10 +42,10 @@ export function createQueryPersister(store: KeyValueStore, key: string, throttle
       if (client.clientState.queries.length === 0) return isRemoved ? undefined : removeClient();
       isRemoved = false;
       waiting = { ...client, session: sessionMark() };
-      timer ??= setTimeout(() => {
-        timer = undefined;
-        inOrder(() => store.setItem(key, JSON.stringify(waiting))).catch(() => {});
-      }, throttleMs);
+      timer ??= setTimeout(write, throttleMs);
+    },
+    keepNow() {
+      if (timer !== undefined) write();
     },
     async restoreClient() {
       const removalsBefore = removals;
