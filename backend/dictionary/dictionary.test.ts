@@ -1,3 +1,4 @@
+import { asWritten } from "./asWritten";
 import { definitionOf, explain } from "./dictionary";
 import { phoneticsOf } from "./phonetics";
 
@@ -63,3 +64,18 @@ test.each([
 ])("%s sounds like %s and %s", (word, us, uk) => {
   expect(phoneticsOf(word)).toEqual({ us, uk });
 });
+
+test.each([
+  "January",
+  "English",
+  "March",
+  "London",
+  "TV",
+  "New York",
+  "Vienna",
+  "may",
+  "who",
+  "oh",
+  "polish",
+  "lighthouse",
+])("%s is written so", (word) => expect(asWritten(word.toLowerCase())).toBe(word));

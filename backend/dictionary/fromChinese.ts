@@ -1,4 +1,5 @@
 import { once, readContent } from "../library";
+import { asWritten } from "./asWritten";
 import { examplesOf } from "./examples";
 import { levelOf } from "./taughtWords";
 import { allWords, entriesOf, isCommon } from "./wordMeanings";
@@ -94,7 +95,7 @@ export function candidatesFor(chinese: string): Candidate[] {
   const listed = found.slice(0, Math.max(0, MOST - written.length)).map(({ word, pos, english }) => {
     const [example] = examplesOf(word);
     return {
-      word,
+      word: asWritten(word),
       pos,
       register: "",
       nuance: english,

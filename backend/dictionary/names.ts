@@ -18,7 +18,7 @@ export function nameCalled(typed: string, sentence: string, { tags, isName }: Te
   if (!isName) return undefined;
   // "Bill" may be a paper or a man, and "Vienna" is in the dictionary.
   if (tags.includes("FirstName") || tags.includes("LastName")) return PERSON;
-  return isCommon(word) || sensesOf(word).some((sense) => sense.isName) ? undefined : kind;
+  return isCommon(word) || sensesOf(word).some(({ name }) => name) ? undefined : kind;
 }
 
 const isCapitalised = (typed: string, sentence: string) =>

@@ -3,6 +3,7 @@ import { lookUpArticle, shelfOf } from "../articles/articleShelf";
 import type { Bilingual } from "../bilingual";
 import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
+import { asWritten } from "../dictionary/asWritten";
 import { readsChinese } from "../replies";
 import { latestEpisode } from "../shows/readingShows";
 import { conversationsOf } from "../tutors/conversations";
@@ -99,7 +100,7 @@ function talkItems(world: World, account: Account, personaKey: string, isChinese
 function wordItems(world: World, account: Account): RecentItem[] {
   const learning = ownWords(world, account).filter(({ status }) => status === "learning");
   const item = (kind: string, words: typeof learning): RecentItem[] => {
-    const some = words.slice(-MOST_WORDS).map(({ word }) => word);
+    const some = words.slice(-MOST_WORDS).map(({ word }) => asWritten(word));
     return some.length > 0 ? [{ kind, topicId: kind, phrase: "", count: words.length, words: some }] : [];
   };
   return [

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { tokenizeArticleContent } from "@/features/reading/tokens";
+import { asWritten } from "../dictionary/asWritten";
 import { definitionOf } from "../dictionary/dictionary";
 import { rootsByWord } from "../dictionary/wordInSentence";
 import { fields, ok, text } from "../replies";
@@ -25,7 +26,11 @@ export function articleWordsArea(app: FastifyInstance, world: World) {
       .filter(({ status }) => status !== "familiar")
       .map(({ word, forms, status }) => ({ word, forms: formsOf(word, forms), status }))
       .filter(({ forms }) => forms.length > 0)
-      .map((entry) => ({ ...entry, definition: definitionOf(entry.word, support_locale) }));
+      .map((entry) => ({
+        ...entry,
+        word: asWritten(entry.word),
+        definition: definitionOf(entry.word, support_locale),
+      }));
     const wordbooks = enabledLexicons(world, account)
       .filter(({ lexicon, setting }) => lexicon.id !== MY_WORDS && setting.highlighted)
       .map(({ lexicon, setting }) => ({

@@ -10,6 +10,11 @@ const start = async (more = "") => (await get(`review-content?lexicon_id=${EVERY
 const status = async (taskId: string) => (await get(`review-content-status?task_id=${taskId}`)).data;
 const pass = (ms: number) => world.setClock(world.now() + ms);
 
+// Reading the dictionaries takes a while, which counts as time that the cards were written in.
+beforeAll(async () => {
+  token = await signIn("reader@selvano.test");
+  await ask("GET", `/compat/api/lexicons/${EVERYDAY}/words`, { token });
+});
 beforeEach(async () => {
   token = await signIn(`learner${world.nextId()}@selvano.test`);
   const body = { lexiconId: EVERYDAY, count: 7 };

@@ -1,5 +1,6 @@
 import type { FastifyRequest } from "fastify";
 import { ALBUMS } from "../articles/catalogue";
+import { asWritten } from "../dictionary/asWritten";
 import { definitionOf } from "../dictionary/dictionary";
 import { examplesOf } from "../dictionary/examples";
 import { linesWith } from "../dictionary/lines";
@@ -58,7 +59,7 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
     const source = sourceOf(word, sentence) || met?.title || "";
     return {
       id: known?.id,
-      word,
+      word: asWritten(word),
       definition: definitionOf(word, support_locale),
       phonetics: phoneticsOf(word),
       streak: known?.review?.streak ?? 0,

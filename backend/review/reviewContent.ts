@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { asWritten } from "../dictionary/asWritten";
 import { ok, Refusal } from "../replies";
 import { lexiconToday } from "../words/lexiconDay";
 import { lexiconsOf, MY_WORDS } from "../words/lexiconShelf";
@@ -94,7 +95,7 @@ export function reviewContentArea(app: FastifyInstance, world: World) {
     };
     if (ready < words.length) {
       const progress = Math.round((ready / words.length) * 100);
-      return ok({ ...state, status: "processing", progress, current_word: words[ready] });
+      return ok({ ...state, status: "processing", progress, current_word: asWritten(words[ready] ?? "") });
     }
     const isTranslated = elapsed >= words.length * WAIT_PER_WORD + WAIT_FOR_TRANSLATIONS;
     const writeCard = cardWriter(world, request, task.lexiconId, isTranslated);

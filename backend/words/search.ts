@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+import { asWritten } from "../dictionary/asWritten";
 import { definitionOf, headwordOf } from "../dictionary/dictionary";
 import { candidatesFor, expressionsOf } from "../dictionary/fromChinese";
 import { phoneticsOf } from "../dictionary/phonetics";
@@ -27,7 +28,7 @@ export function searchArea(app: FastifyInstance, world: World) {
     const found = typed ? suggestWords(typed, Number(limit)) : [];
     return {
       items: found.map(({ word, isSimilar }) => ({
-        word,
+        word: asWritten(word),
         wordId: numberOf(word),
         matchType: isSimilar ? "fuzzy" : "prefix",
         userStatus: findKnown(known, word)?.status,
@@ -48,7 +49,7 @@ export function searchArea(app: FastifyInstance, world: World) {
     if (known) addEncounter(met, dictionaryLookup(world));
     return {
       found: true,
-      word,
+      word: asWritten(word),
       wordId: numberOf(word),
       phonetics: phoneticsOf(word),
       cefrBand: levelOf(word),

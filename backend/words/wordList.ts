@@ -1,3 +1,4 @@
+import { asWritten } from "../dictionary/asWritten";
 import { definitionOf } from "../dictionary/dictionary";
 import { phoneticsOf } from "../dictionary/phonetics";
 import { encounterAnswer } from "./encounters";
@@ -43,7 +44,7 @@ export function pageOf<Word extends ListedWord>(words: Word[], query: unknown) {
 export function wordAnswer({ word, known }: ListedWord, locale: string) {
   const { progress = 0, difficulty = 0, streak = 0, last = "", next = "" } = known?.review ?? {};
   return {
-    word,
+    word: asWritten(word),
     definition: definitionOf(word, locale),
     status: known?.status ?? "not_started",
     progress,

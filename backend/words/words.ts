@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { lookUpArticle } from "../articles/articleShelf";
 import { dayOf } from "../days";
+import { asWritten } from "../dictionary/asWritten";
 import { explain } from "../dictionary/dictionary";
 import { paragraphsOf } from "../library";
 import { winHidden } from "../progress/badges";
@@ -38,7 +39,7 @@ export function wordsArea(app: FastifyInstance, world: World) {
     const { meanings, here, isClear } = found;
     const spoken = await speak(world, text(word), "en").catch(() => undefined);
     return ok({
-      word: found.word,
+      word: asWritten(found.word),
       translate: inChinese ? section("基本释义", meanings.chinese) : section("Meaning", meanings.english),
       definition: section("Meaning", meanings.english),
       context_meaning: inChinese
