@@ -12,7 +12,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { ErrorState } from "@/ui/ErrorState";
-import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
+import { BottomSheetDrawer, TABLET_HEIGHT_RATIO } from "@/ui/sheets/BottomSheetDrawer";
 import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import type { SavedForm } from "./savedForm";
@@ -34,7 +34,7 @@ interface FormDrawerProps {
 }
 
 /** What is free below a drawer on a tablet, as a part of the window's height. */
-const BELOW_CARD = 0.075;
+const BELOW_CARD = (1 - TABLET_HEIGHT_RATIO) / 2;
 
 /** The drawer around a form that is saved by the button in its header. */
 export function FormDrawer({

@@ -70,7 +70,7 @@ const createStyles = (colors: ThemeColors) =>
     dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.border },
     activeDot: { width: 7, height: 4, borderRadius: 2, backgroundColor: colors.textSecondary },
     number: { fontVariant: ["tabular-nums"] },
-    track: { height: 5, marginTop: 9, borderRadius: 2.5, backgroundColor: colors.accentSubtle },
+    track: { height: 5, marginTop: 9, borderRadius: 2.5, backgroundColor: colors.successSubtle },
     way: { height: 5, borderRadius: 2.5, backgroundColor: colors.accent },
     orvo: { position: "absolute", bottom: 2 },
   });

@@ -46,7 +46,7 @@ interface BottomSheetDrawerProps<Page extends DrawerPage> {
   onPopPage?: () => void;
 }
 
-const TABLET_HEIGHT_RATIO = 0.85;
+export const TABLET_HEIGHT_RATIO = 0.85;
 
 /** A tall sheet with a header, for content that needs most of the screen and may push pages of its own. */
 export function BottomSheetDrawer<Page extends DrawerPage>({
