@@ -42,9 +42,9 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   const { samples } = await synthesize("It was good, but I'm tired.", "en", { name: "slt" });
   const sound = Buffer.concat([samples, Buffer.alloc(32_000)]);
   for (let at = 0; at < sound.length; at += 3200) socket.send(sound.subarray(at, at + 3200));
+  const answer = await until("turn-started");
   const heard = await until("user-transcription", ({ final }) => final === true);
-  expect(heard.text).toBe("It was good but I'm tired");
-  await until("turn-started");
+  expect(heard).toMatchObject({ text: "It was good but I'm tired", turnId: answer.turnId });
   expect((await until("bot-llm-text")).text).toContain("sounds like a lot");
   // The greeting was broken off after the answer to it had begun.
   const { list } = (await ask("GET", "/api/front/voice/history?personaKey=jasmine", { token })).body;

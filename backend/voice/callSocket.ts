@@ -107,7 +107,8 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     if (socket.readyState === socket.OPEN) socket.send(envelope(type, data));
   };
 
-  async function speak(reply: Reply, userText: string) {
+  /** `heard`: the learner has said it, and is told how it was understood. */
+  async function speak(reply: Reply, userText: string, heard = false) {
     clearTimeout(patience);
     if (current) current.isStopped = true;
     turns += 1;
@@ -118,6 +119,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     current = turn;
     soundsUntil = Number.POSITIVE_INFINITY;
     send("server-message", { t: "turn-started", turnId: turn.turnId });
+    if (heard) send("user-transcription", { text: userText, final: true, turnId: turn.turnId });
     const road: Road = {
       send,
       sendAudio: (seq, samples) => socket.send(buildAudioFrame(seq, CODEC_PCM, samples)),
@@ -156,9 +158,9 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     send("server-message", { t: "conversation-ended", d: { reason: "idle_timeout" } });
   }
 
-  function answer(said: string) {
+  function answer(said: string, heard = false) {
     silences = 0;
-    speak(next(world, account, tutor, said), said).catch(fail);
+    speak(next(world, account, tutor, said), said, heard).catch(fail);
   }
 
   const speech = followSpeech({
@@ -171,9 +173,10 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       send("user-transcription", { text: heard, final: false });
     },
     onSaid(said) {
-      send("user-transcription", { text: said, final: true });
-      if (said) answer(said);
-      else waitForAnswer(SILENCE_MS[silences]);
+      if (said) return answer(said, true);
+      // It was a noise, and belongs to no turn.
+      send("user-transcription", { text: "", final: false });
+      waitForAnswer(SILENCE_MS[silences]);
     },
   });
 

@@ -140,6 +140,15 @@ test("what the player answers for an earlier turn is dropped", async () => {
   answer(900);
   await refreshed;
   expect([sink.getPlayedMs(), sink.getPlaybackRms()]).toEqual([0, 0]);
+
+  // The player knows nothing of the next turn before its first sound.
+  script.position = async () => 900;
+  await sink.refreshPlaybackProgress();
+  expect(sink.getPlayedMs()).toBe(0);
+  push();
+  tell("playing");
+  await sink.refreshPlaybackProgress();
+  expect(sink.getPlayedMs()).toBe(900);
 });
 
 test("a chunk that cannot be read, and a lease that does not come in time, fail the reply", async () => {

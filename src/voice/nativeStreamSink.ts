@@ -184,8 +184,10 @@ export class NativeStreamSink {
   async refreshPlaybackProgress(): Promise<void> {
     const { boundLease: lease } = this;
     const generation = this.currentGeneration();
+    // Until this turn sounds, the player still tells how far the one before has come.
     const isSame = () =>
       !this.disposed &&
+      this.turnObservedPlaybackState &&
       lease !== undefined &&
       this.boundLease === lease &&
       this.device.isAudioOwner(lease) &&

@@ -17,6 +17,11 @@ test.each<[string, Partial<RealtimeSessionState>, string[]]>([
     ["turn-a: Hi/Hello there…", "round-tip: Hi/cooldown"],
   ],
   [
+    "all of a reply that has been heard, and under it what the learner says next",
+    { liveTurnId: "a", transcript: "And", rounds: rounds.slice(0, 2) },
+    ["turn-a: Hi/Hello", "live-turn: And/…"],
+  ],
+  [
     "a live exchange without a name, and what is said meanwhile",
     { rounds: [], transcript: "I", currentUserText: "old", pendingUserTranscript: "And" },
     ["live-turn: I/…", "pending-next-user: And/…"],

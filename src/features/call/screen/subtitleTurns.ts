@@ -25,17 +25,19 @@ export function subtitleTurns(talk: Talk): LyricTurn[] {
       systemTip,
     }));
 
-  const userText = talk.transcript || talk.currentUserText;
-  const aiText = talk.currentAiText;
-  if (userText || aiText) {
+  const { transcript, currentUserText, currentAiText: aiText } = talk;
+  if (transcript || currentUserText || aiText) {
     const liveId = talk.liveTurnId.trim();
     const turnId = liveId ? `turn-${liveId}` : "live-turn";
     const place = liveId ? turns.findIndex((turn) => turn.turnId === turnId) : -1;
     const known = turns[place];
     if (known) {
-      const texts = { userText: userText || known.userText, aiText: aiText || known.aiText };
-      turns[place] = { ...known, ...texts, isLive: true };
-    } else turns.push({ turnId, userText, aiText, isLive: true });
+      // A reply that the voice is done with has nothing left to wait for.
+      const texts = { userText: currentUserText || known.userText, aiText: aiText || known.aiText };
+      turns[place] = { ...known, ...texts, isLive: aiText !== "" };
+      // The exchange is complete: what is heard now begins the next one, which has no name yet.
+      if (transcript) turns.push({ turnId: "live-turn", userText: transcript, aiText: "", isLive: true });
+    } else turns.push({ turnId, userText: transcript || currentUserText, aiText, isLive: true });
   }
   if (talk.pendingUserTranscript) {
     const pending = { userText: talk.pendingUserTranscript, aiText: "", isLive: true };
