@@ -1,6 +1,6 @@
 import { curve, mirrored, n1, n2, n3, type Point } from "../drawing";
 import { drawHand, HANDS, type HandName } from "../hands";
-import { clamp, ease, lerp } from "../maths";
+import { clamp, ease, lerp, noise } from "../maths";
 import type { Targets } from "../springs";
 import type { Tutor } from "../tutors/tutor";
 import { FOREARM, type SetPart } from "./markup";
@@ -105,9 +105,12 @@ export function createArm(set: SetPart, hand: Element | undefined, { skin, elbow
     const away = 1 - s.arm;
     const isClose = "isClose" in HANDS[name];
     const [swing, late] = [Math.sin(since * 9.5) * waving, Math.sin(since * 9.5 - 0.9) * waving];
+    // A hand that explains is never still, and follows the arm a little later.
+    const explains = (at: number) => (name === "talk" ? noise(at * 3.2, side) : 0);
     const y = lerp(elbow[1] ?? 0, 742, away) - s.lift + s.beat * 9;
-    const armTurn = turn + swing * 5 + away * (isClose ? 42 : -48) + Math.sin(time * 1.7);
-    const handTurn = wrist + late * 11 + clamp(armSpeed, -4, 4) * 4 + s.beat * 12;
+    const armTurn =
+      turn + swing * 5 + away * (isClose ? 42 : -48) + Math.sin(time * 1.7) + explains(time) * 5;
+    const handTurn = wrist + late * 11 + clamp(armSpeed, -4, 4) * 4 + s.beat * 12 + explains(time - 0.2) * 14;
     set("arm", "transform", `translate(${n1(200 + side + (elbow[0] ?? 0))} ${n1(y)}) rotate(${n1(armTurn)})`);
     set("hand", "transform", `translate(0 ${-FOREARM - 36}) rotate(${n1(handTurn)} 0 34) scale(1.08)`);
   };
