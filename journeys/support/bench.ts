@@ -228,7 +228,7 @@ const PARTS = {
   words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
   chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
-  calls: benchCalls,
+  calls: (browser: Browser) => benchCalls(browser, SLOWDOWN),
   celebrations: (browser: Browser) => benchCelebrations(browser, SLOWDOWN),
 };
 

@@ -1,6 +1,8 @@
 import type { Browser } from "playwright-core";
+import { movesTheMouthWithTheSound } from "../tutorFace";
 import { callsFromHome, hangsUp, START } from "./calling";
 import { giveEars } from "./ear";
+import { countFrames } from "./lateFrames";
 import { median } from "./median";
 import type { Person } from "./person";
 import { Stage } from "./stage";
@@ -17,8 +19,24 @@ async function memory({ page }: Person) {
   return (metrics.find(({ name }) => name === "JSHeapUsedSize")?.value ?? 0) / 1e6;
 }
 
-/** How long the two wait for each other, and what ten calls leave behind. */
-export async function benchCalls(browser: Browser) {
+/** Of a hundred frames, those that come late while the tutor speaks and all moves, and on a page without anything. */
+async function benchMotion(stage: Stage, slowdown: number) {
+  const mei = await stage.open({ as: "demo", slowdown });
+  const lateOf100 = async () => {
+    const { all, late } = await countFrames(mei.page, 4000);
+    return ((100 * late) / all).toFixed(0);
+  };
+  await callsFromHome(mei);
+  await mei.sees(/^Oh, a visitor!/);
+  const inCall = await lateOf100();
+  await mei.page.goto("about:blank");
+  console.log(
+    `Of 100 frames ${inCall} are late while the tutor speaks, on an empty page ${await lateOf100()}`,
+  );
+}
+
+/** How long the two wait for each other, how smoothly the tutor moves, and what ten calls leave behind. */
+export async function benchCalls(browser: Browser, slowdown: number) {
   const stage = new Stage(browser);
   await stage.begin();
   const mei = await stage.open({ as: "demo" });
@@ -52,6 +70,9 @@ export async function benchCalls(browser: Browser) {
     await mei.page.waitForTimeout(500);
     sizes.push(await memory(mei));
   }
+  await mei.page.close();
+  await benchMotion(stage, slowdown);
+  await movesTheMouthWithTheSound(stage);
   await stage.end();
   console.log(
     `A call: the tutor's first sound ${median(firstWords).toFixed(0)} ms after the tap, ` +
