@@ -1,9 +1,10 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import type { ReadingVocabEntry } from "./api";
 import { SheetHeader } from "./SheetHeader";
 import { VocabRow } from "./VocabRow";
@@ -37,7 +38,7 @@ export function PageWordsSheet({
           {t("drama_vocab_title")}
         </Text>
       </SheetHeader>
-      <ScrollView style={styles.scroll} contentContainerStyle={styles.list}>
+      <SheetScroll contentContainerStyle={styles.list}>
         {words.length === 0 ? (
           <Text color="textSecondary" align="center" style={styles.empty}>
             {t(hasVocabulary ? "drama_vocab_empty_page" : "drama_vocab_empty")}
@@ -52,7 +53,7 @@ export function PageWordsSheet({
             />
           ))
         )}
-      </ScrollView>
+      </SheetScroll>
     </BottomSheet>
   );
 }
@@ -75,7 +76,6 @@ function VocabPanelRow({ entry, place, showsDefinitions }: VocabPanelRowProps) {
 
 const styles = StyleSheet.create({
   title: { lineHeight: 44 },
-  scroll: { flexGrow: 0, flexShrink: 1 },
-  list: { gap: 10, paddingTop: spacing.sm, paddingHorizontal: spacing.md, paddingBottom: spacing.sm },
+  list: { gap: 10, paddingTop: spacing.sm, paddingHorizontal: spacing.md },
   empty: { paddingVertical: spacing.xl },
 });

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { AvailableLearningLanguage } from "@/features/learningSpaces/learningSpaces";
 import type { InterfaceTexts } from "@/i18n/useMobileCoreI18n";
@@ -10,6 +10,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { SheetScroll } from "@/ui/sheets/SheetScroll";
 
 interface AddLanguageSheetProps {
   visible: boolean;
@@ -32,7 +33,7 @@ export function AddLanguageSheet({ visible, texts, languages, onClose, onChoose 
       maxWidth={LAYOUT_MAX_WIDTHS.sheetPopup}
       maxHeightRatio={0.7}
     >
-      <ScrollView style={styles.list}>
+      <SheetScroll contentContainerStyle={styles.list}>
         <Text size="sm" color="textSecondary" lineFactor={1.4} style={styles.introduction}>
           {t("core_add_language_desc")}
         </Text>
@@ -51,14 +52,14 @@ export function AddLanguageSheet({ visible, texts, languages, onClose, onChoose 
             </ControlText>
           </AnalyticsPressable>
         ))}
-      </ScrollView>
+      </SheetScroll>
     </BottomSheet>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    list: { flexGrow: 0, paddingHorizontal: spacing.lg },
+    list: { paddingHorizontal: spacing.lg },
     introduction: { marginBottom: spacing.sm },
     language: {
       paddingVertical: spacing.md,
