@@ -11,6 +11,7 @@ import { Wash } from "@/features/celebrations/Wash";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
+import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { PrimaryBar } from "@/ui/controls/PrimaryBar";
@@ -124,7 +125,14 @@ function useMilestoneBurst(days: number, animate: boolean, number: React.RefObje
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     screen: { ...StyleSheet.absoluteFill, backgroundColor: colors.surface },
-    column: { flex: 1, alignItems: "center", paddingHorizontal: spacing.lg },
+    column: {
+      flex: 1,
+      alignSelf: "center",
+      alignItems: "center",
+      width: "100%",
+      maxWidth: LAYOUT_MAX_WIDTHS.sheetPopup,
+      paddingHorizontal: spacing.lg,
+    },
     flame: { fontSize: 76, lineHeight: 96 },
     days: {
       fontSize: 64,
