@@ -72,3 +72,12 @@ test("a changed tutor keeps its face, and stays when the learner goes on changin
     expect.any(String),
   );
 });
+
+test("what is typed is there again after a call has taken the form away", () => {
+  const onLeave = jest.fn();
+  open({ onLeave });
+  fireEvent.changeText(screen.getByLabelText("Description"), "Calm.");
+  screen.unmount();
+  open({ keptDraft: onLeave.mock.lastCall[0] });
+  expect(screen.getByLabelText("Description").props.value).toBe("Calm.");
+});

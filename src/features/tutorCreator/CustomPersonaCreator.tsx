@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createIdempotencyKey } from "@/data/http";
 import { AVATAR_BY_KEY, isAvatarKey } from "@/features/tutors/avatars";
@@ -8,7 +8,8 @@ import { useWindowDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { animateLayout } from "@/ui/animateLayout";
 import { Text } from "@/ui/controls/Text";
-import { CreatorForm } from "./CreatorForm";
+import { useLatest } from "@/ui/useLatest";
+import { CreatorForm, type TutorDraft } from "./CreatorForm";
 import { resolvePersonaCreatorErrorMessage } from "./creatorErrors";
 import { GeneratedTutor } from "./GeneratedTutor";
 import { TutorRing } from "./TutorRing";
@@ -18,6 +19,9 @@ export interface CustomPersonaCreatorProps {
   editingPersona: CustomPersona | null;
   /** the language that the learner learns */
   defaultLanguage: string;
+  /** What was in the form when it was taken away. A call in front of it does that. */
+  keptDraft?: TutorDraft;
+  onLeave?(draft: TutorDraft): void;
   onSubmit(data: NewCustomPersona, idempotencyKey: string): Promise<CustomPersona>;
   onUpdate(id: string, data: CustomPersonaChange, idempotencyKey: string): Promise<CustomPersona>;
   /** The learner takes this tutor. */
@@ -39,6 +43,8 @@ function Creator({
   mode,
   editingPersona,
   defaultLanguage,
+  keptDraft,
+  onLeave,
   onSubmit,
   onUpdate,
   onConfirm,
@@ -48,11 +54,15 @@ function Creator({
   const { t } = useMobileCoreI18n();
   const { isTabletUp } = useWindowDeviceClass();
   const [step, setStep] = useState<Step>("form");
-  const [draft, setDraft] = useState({
-    name: editingPersona?.displayName ?? "",
-    description: editingPersona?.styleDescription ?? "",
-    avatarKey: editingPersona?.avatarKey ?? "liam",
-  });
+  const [draft, setDraft] = useState<TutorDraft>(
+    keptDraft ?? {
+      name: editingPersona?.displayName ?? "",
+      description: editingPersona?.styleDescription ?? "",
+      avatarKey: editingPersona?.avatarKey ?? "liam",
+    },
+  );
+  const latest = useLatest(() => onLeave?.(draft));
+  useEffect(() => () => latest.current(), [latest]);
   const [generated, setGenerated] = useState<CustomPersona | null>(null);
   const [error, setError] = useState("");
 

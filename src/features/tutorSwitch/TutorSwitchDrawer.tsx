@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { TutorAuditionSheet } from "@/features/audition/TutorAuditionSheet";
+import type { TutorDraft } from "@/features/tutorCreator/CreatorForm";
 import { CustomPersonaCreator } from "@/features/tutorCreator/CustomPersonaCreator";
 import {
   useCreateCustomPersonaMutation,
@@ -31,6 +32,7 @@ const FEW_TUTORS = 4;
 interface CreatorPage {
   key: string;
   editing: CustomPersona | null;
+  draft?: TutorDraft;
 }
 
 /** The way from Home to another tutor. */
@@ -95,11 +97,15 @@ export function TutorSwitchDrawer({
         title: t(page.editing ? "core_voice_edit_mentor" : "core_voice_create_custom_mentor"),
       }))}
       onPopPage={pop}
-      renderPage={({ editing }) => (
+      renderPage={({ key, editing, draft: keptDraft }) => (
         <CustomPersonaCreator
           mode={editing ? "edit" : "create"}
           editingPersona={editing}
           defaultLanguage={learningLanguage}
+          keptDraft={keptDraft}
+          onLeave={(draft) =>
+            setPages((stack) => stack.map((page) => (page.key === key ? { ...page, draft } : page)))
+          }
           onSubmit={(data, idempotencyKey) => createTutor.mutateAsync({ data, idempotencyKey })}
           onUpdate={(id, data, idempotencyKey) => updateTutor.mutateAsync({ id, data, idempotencyKey })}
           onConfirm={({ id }) => {
