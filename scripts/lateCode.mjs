@@ -61,6 +61,7 @@ function readScripts(folder) {
 /** `__d(function(…){…},7,[8,9]);`, where imports that come late are marked in the code, and have paths. */
 function readModule(code) {
   const [, id, map] = /^__d\(.*\},(\d+),([[{][^\n]*[\]}])\);?$/ms.exec(code) ?? [];
+  if (!map && code.startsWith("__d(")) throw new Error(`Nobody knows what this needs: ${code.slice(0, 200)}`);
   if (!map) return;
   const { paths, ...imports } = JSON.parse(map);
   const isLate = new Set([...code.matchAll(/\[(\d+)\],\w+\.paths\b/g)].map(([, place]) => place));
