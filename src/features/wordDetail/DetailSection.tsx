@@ -28,7 +28,7 @@ export function DetailSection({ icon: Icon, title, beside, tone = "accent", chil
         <View style={[styles.badge, { backgroundColor: tint }]}>
           <Icon size={18} color={ink} />
         </View>
-        <Text weight="bold" numberOfLines={2} accessibilityRole="header" style={styles.title}>
+        <Text weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
         {beside}

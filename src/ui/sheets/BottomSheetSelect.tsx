@@ -71,7 +71,7 @@ export function BottomSheetSelect({
           <>
             <ControlText style={styles.inlineLabel}>{inlineLabel}</ControlText>
             <View style={styles.inlineValue}>
-              <ControlText id={textId} numberOfLines={2} style={styles.inlineText}>
+              <ControlText id={textId} numberOfLines={1} style={styles.inlineText}>
                 {currentText}
               </ControlText>
               <ChevronDown size={16} color={colors.textTertiary} />
@@ -143,7 +143,7 @@ const createStyles = (colors: ThemeColors) =>
       gap: spacing.md,
       paddingVertical: spacing.md,
     },
-    // It keeps its line for as long as the choice can take two.
+    // Where both are long, the choice gives way first.
     inlineLabel: {
       flexShrink: 0,
       maxWidth: "70%",

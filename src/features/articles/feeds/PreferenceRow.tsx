@@ -50,7 +50,7 @@ export function PreferenceRow({
         <Text
           size="sm"
           align="right"
-          numberOfLines={2}
+          numberOfLines={1}
           weight={isOpen ? "semibold" : "regular"}
           color={isOpen ? "accent" : "textSecondary"}
           style={styles.summary}
