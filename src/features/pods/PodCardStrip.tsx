@@ -99,7 +99,7 @@ const createStyles = (colors: ThemeColors) =>
       borderRadius: radius.lg,
     },
     narrow: { width: 62 },
-    wide: { flexDirection: "row", paddingHorizontal: 20 },
+    wide: { flexDirection: "row", maxWidth: 160, paddingHorizontal: 20 },
     addText: {
       flexShrink: 1,
       fontSize: 12,
