@@ -10,7 +10,7 @@ export interface LyricTurn {
 }
 
 export interface LyricLine {
-  /** It stays as long as the line keeps its place. */
+  /** It stays as long as the line keeps its place, also when its exchange gets a name only later. */
   key: string;
   turnId: string;
   role: "user" | "ai" | "system";
@@ -26,9 +26,7 @@ export function buildLines(turns: readonly LyricTurn[]): LyricLine[] {
       ? [...said, { turnId, role: "system" as const, text: systemTip, isLive: false }]
       : [...said, { turnId, role: "ai" as const, text: aiText.trim(), isLive }];
   });
-  return lines
-    .filter(({ text }) => text)
-    .map((line, index) => ({ ...line, key: `${line.turnId}-${line.role}-${index}` }));
+  return lines.filter(({ text }) => text).map((line, index) => ({ ...line, key: `${line.role}-${index}` }));
 }
 
 /** Lines step back as newer ones come. */

@@ -10,11 +10,17 @@ test("an exchange gives the lines that have something to show", () => {
     { ...turn, turnId: "c", systemTip: "cooldown" },
   ]);
   expect(lines.map(({ key, text, isLive }) => [key, text, isLive])).toEqual([
-    ["b-user-0", "Hi", true],
-    ["b-ai-1", "Hello", true],
-    ["c-user-2", "Hi", true],
-    ["c-system-3", "cooldown", false],
+    ["user-0", "Hi", true],
+    ["ai-1", "Hello", true],
+    ["user-2", "Hi", true],
+    ["system-3", "cooldown", false],
   ]);
+});
+
+test("what the learner says stays the same line when its exchange gets a name", () => {
+  const heard = { userText: "I lost it", aiText: "", isLive: true };
+  const keys = ["live-turn", "turn-a"].map((turnId) => buildLines([{ ...heard, turnId }])[0]?.key);
+  expect(keys[0]).toBe(keys[1]);
 });
 
 test("older lines are dimmer, and only the newest reply waits for its voice", () => {
