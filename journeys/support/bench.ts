@@ -3,7 +3,7 @@ import { shelfOf } from "../../backend/articles/articleShelf";
 import { randomArticles } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import type { World } from "../../backend/world";
-import { benchCalls } from "./benchCalls";
+import { benchCalls, benchTutor } from "./benchCalls";
 import { benchCelebrations } from "./benchCelebrations";
 import { benchChats } from "./benchChats";
 import { benchReading } from "./benchReading";
@@ -228,7 +228,8 @@ const PARTS = {
   words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
   chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
-  calls: (browser: Browser) => benchCalls(browser, SLOWDOWN),
+  calls: benchCalls,
+  tutor: (browser: Browser) => benchTutor(browser, SLOWDOWN),
   celebrations: (browser: Browser) => benchCelebrations(browser, SLOWDOWN),
 };
 

@@ -20,23 +20,28 @@ async function memory({ page }: Person) {
 }
 
 /** Of a hundred frames, those that come late while the tutor speaks and all moves, and on a page without anything. */
-async function benchMotion(stage: Stage, slowdown: number) {
+export async function benchTutor(browser: Browser, slowdown: number) {
+  const stage = new Stage(browser);
+  await stage.begin();
   const mei = await stage.open({ as: "demo", slowdown });
   const lateOf100 = async () => {
     const { all, late } = await countFrames(mei.page, 4000);
     return ((100 * late) / all).toFixed(0);
   };
   await callsFromHome(mei);
-  await mei.sees(/^Oh, a visitor!/);
+  await mei.page.getByText(/^Oh/).last().waitFor();
   const inCall = await lateOf100();
   await mei.page.goto("about:blank");
   console.log(
     `Of 100 frames ${inCall} are late while the tutor speaks, on an empty page ${await lateOf100()}`,
   );
+  await mei.page.close();
+  await movesTheMouthWithTheSound(stage);
+  await stage.end();
 }
 
-/** How long the two wait for each other, how smoothly the tutor moves, and what ten calls leave behind. */
-export async function benchCalls(browser: Browser, slowdown: number) {
+/** How long the two wait for each other, and what ten calls leave behind. */
+export async function benchCalls(browser: Browser) {
   const stage = new Stage(browser);
   await stage.begin();
   const mei = await stage.open({ as: "demo" });
@@ -70,9 +75,6 @@ export async function benchCalls(browser: Browser, slowdown: number) {
     await mei.page.waitForTimeout(500);
     sizes.push(await memory(mei));
   }
-  await mei.page.close();
-  await benchMotion(stage, slowdown);
-  await movesTheMouthWithTheSound(stage);
   await stage.end();
   console.log(
     `A call: the tutor's first sound ${median(firstWords).toFixed(0)} ms after the tap, ` +
