@@ -84,7 +84,8 @@ export function KpiTile({ item: { key, value, delta }, index, badgeDelay, animat
 
 const styles = StyleSheet.create({
   tile: {
-    minWidth: "45%",
+    // Both columns are as wide, whatever stands in them.
+    flexBasis: "45%",
     flexGrow: 1,
     gap: 2,
     paddingHorizontal: 12,
@@ -92,5 +93,5 @@ const styles = StyleSheet.create({
     borderRadius: 14,
   },
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 4 },
-  value: { fontSize: 17, fontWeight: "800", fontVariant: ["tabular-nums"] },
+  value: { flexShrink: 1, fontSize: 17, fontWeight: "800", fontVariant: ["tabular-nums"] },
 });
