@@ -51,10 +51,12 @@ export function createResampler(from: number, to: number): (input: Float32Array)
     const output: number[] = [];
     for (; Math.floor(place / phases) + 2 * reach <= samples.length; place += step) {
       const first = Math.floor(place / phases);
+      const kernel = kernels[place % phases] as Float32Array;
       let sum = 0;
-      (kernels[place % phases] as Float32Array).forEach((weight, at) => {
-        sum += weight * (samples[first + at] as number);
-      });
+      // A plain loop: this runs two million times a second beside a tutor who moves.
+      for (let at = 0; at < kernel.length; at += 1) {
+        sum += (kernel[at] as number) * (samples[first + at] as number);
+      }
       output.push(sum);
     }
     const done = Math.min(Math.floor(place / phases), samples.length);
