@@ -30,7 +30,7 @@ export async function learnsALexiconSortsAndEditsIt(stage: Stage) {
   await mei.tap("Z-A");
   await mei.until("see the words from Z to A", async () => {
     const shown = await words(mei);
-    return shown.length === 5 && shown.join() === shown.toSorted().reverse().join();
+    return shown.length === 5 && shown.join() === shown.toSorted((a, b) => b.localeCompare(a)).join();
   });
   const [first = ""] = await words(mei);
 
