@@ -35,7 +35,8 @@ export function useWordStatus({ word, isListed, lexiconId }: DetailWord, known: 
         fromStatus: status,
       });
     } catch (failure) {
-      setChosen(undefined);
+      // It may have been set before, here or elsewhere, since the server told of it.
+      setChosen((now) => (now === next ? chosen : now));
       if (isFocused()) showFailure(t("core_error"), failure, t("core_update_failed_generic"));
     }
   }

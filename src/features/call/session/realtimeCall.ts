@@ -179,6 +179,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     const isCurrent = () => lifecycle.isCallCurrent(call);
     show({ isConnecting: true });
     await whenQuiet().catch(() => {});
+    if (!isCurrent()) return;
     const isAllowed = await services.ensureMicrophone();
     if (!isCurrent()) return;
     if (!isAllowed) {
