@@ -6,8 +6,8 @@ import { isCancelled } from "./http";
 export function showFailure(
   title: string,
   failure: unknown,
-  fallback: string,
+  fallback?: string,
   buttons?: AlertButton[],
 ): void {
-  if (!isCancelled(failure)) showAlert(title, failureMessage(failure, fallback), buttons);
+  if (!isCancelled(failure)) showAlert(title, failureMessage(failure, fallback ?? "") || undefined, buttons);
 }

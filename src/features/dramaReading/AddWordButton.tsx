@@ -3,10 +3,10 @@ import Check from "lucide-react-native/icons/check";
 import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
+import { showFailure } from "@/data/showFailure";
 import { addWordsWithEncounter } from "@/features/words/api";
 import { refreshWords } from "@/features/words/wordCache";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -45,8 +45,8 @@ export function AddWordButton({ entry, place }: AddWordButtonProps) {
       );
       setIsAdded(true);
       refreshWords(queryClient);
-    } catch {
-      if (isOpen.current) showAlert(t("drama_word_add_failed"));
+    } catch (failure) {
+      if (isOpen.current) showFailure(t("drama_word_add_failed"), failure);
     }
   }
 

@@ -1,12 +1,12 @@
 import { useNavigation } from "@react-navigation/native";
 import { useLayoutEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { showFailure } from "@/data/showFailure";
 import { humanizeTitle } from "@/features/shows/humanizeTitle";
 import { StepSlideView } from "@/features/shows/StepSlideView";
 import type { Occasion, ShowBrowserServices } from "@/features/shows/showBrowser";
 import { useShowBrowser } from "@/features/shows/useShowBrowser";
 import { type InterfaceTexts, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -54,7 +54,7 @@ const readingShows = (
       ...(await fetchReadingEpisodeContent(episode.id, texts().locale)),
     })),
   onOpened: ({ id, lastLineIndex = 0 }) => savePlace(id, "in_progress", lastLineIndex),
-  onEpisodeFailed: () => showAlert(texts().t("drama_load_error")),
+  onEpisodeFailed: (failure) => showFailure(texts().t("drama_load_error"), failure),
   opensWithoutEpisodes: true,
   untilSaved: untilPlacesAreSaved,
 });

@@ -5,6 +5,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import type { ReadingEpisodeStub, ReadingShow } from "./api";
 import { LexiconDropdown } from "./LexiconDropdown";
@@ -52,6 +53,8 @@ function Content({
     setLexicon,
     words = [],
     isLoading,
+    hasFailed,
+    retry,
   } = useEpisodeWords(episode.id, locale, initialLexicon);
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set());
 
@@ -79,6 +82,8 @@ function Content({
       <ScrollView style={styles.scroll} contentContainerStyle={styles.list}>
         {isLoading ? (
           <Spinner size="large" style={styles.empty} />
+        ) : words.length === 0 && hasFailed ? (
+          <ErrorState title={t("drama_load_error")} retryLabel={t("drama_retry")} onRetry={retry} />
         ) : words.length === 0 ? (
           <View style={styles.empty}>
             <Text weight="semibold" align="center">

@@ -3,6 +3,7 @@ import { StyleSheet } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import type { ReadingVocabEntry } from "./api";
@@ -15,6 +16,8 @@ interface PageWordsSheetProps {
   words: ReadingVocabEntry[];
   /** The episode has words, if not on this page. */
   hasVocabulary: boolean;
+  /** The words did not come. */
+  onRetry?: () => void;
   /** Whether the rows are opened; each can still be opened and closed by itself. */
   showsDefinitions: boolean;
   place: EpisodeOfShow;
@@ -26,6 +29,7 @@ export function PageWordsSheet({
   visible,
   words,
   hasVocabulary,
+  onRetry,
   showsDefinitions,
   place,
   onClose,
@@ -39,7 +43,9 @@ export function PageWordsSheet({
         </Text>
       </SheetHeader>
       <SheetScroll contentContainerStyle={styles.list}>
-        {words.length === 0 ? (
+        {onRetry && !hasVocabulary ? (
+          <ErrorState title={t("drama_load_error")} retryLabel={t("drama_retry")} onRetry={onRetry} />
+        ) : words.length === 0 ? (
           <Text color="textSecondary" align="center" style={styles.empty}>
             {t(hasVocabulary ? "drama_vocab_empty_page" : "drama_vocab_empty")}
           </Text>

@@ -62,7 +62,7 @@ export function ReaderView({ episode, show, locale }: ReaderViewProps) {
   const [showsTranslations, setShowsTranslations] = useState(true);
   const [showsDefinitions, setShowsDefinitions] = useState(true);
   const [isWordListOpen, setIsWordListOpen] = useState(false);
-  const { lexicons, lexicon, setLexicon, words } = useEpisodeWords(episode.id, locale);
+  const { lexicons, lexicon, setLexicon, words, hasFailed, retry } = useEpisodeWords(episode.id, locale);
   const vocabulary = vocabularyOf(words ?? episode.vocab);
   const pageWords = wordsOnPage(vocabulary, pageTexts);
   const place = { show, episode };
@@ -144,6 +144,7 @@ export function ReaderView({ episode, show, locale }: ReaderViewProps) {
         visible={isWordListOpen}
         words={pageWords}
         hasVocabulary={vocabulary.size > 0}
+        onRetry={hasFailed ? retry : undefined}
         showsDefinitions={showsDefinitions}
         place={place}
         onClose={() => setIsWordListOpen(false)}

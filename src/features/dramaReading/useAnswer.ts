@@ -5,18 +5,30 @@ import { useEffect, useEffectEvent, useState } from "react";
  * under an empty one; until then the one before stays.
  */
 export function useAnswer<T>(key: string, load: () => Promise<T>) {
-  const [outcome, setOutcome] = useState<{ key: string; data?: T }>({ key: "" });
+  const [outcome, setOutcome] = useState<{ key: string; data?: T; hasFailed?: boolean }>({ key: "" });
+  const [retries, setRetries] = useState(0);
   const loadNow = useEffectEvent(load);
   useEffect(() => {
     if (!key) return;
     let isWanted = true;
-    const keep = (data?: T) => {
-      if (isWanted) setOutcome({ key, data });
+    const keep = (answer: { data?: T; hasFailed?: boolean }) => {
+      if (isWanted) setOutcome({ key, ...answer });
     };
-    loadNow().then(keep, () => keep());
+    loadNow().then(
+      (data) => keep({ data }),
+      () => keep({ hasFailed: true }),
+    );
     return () => {
       isWanted = false;
     };
-  }, [key]);
-  return { data: key ? outcome.data : undefined, isLoading: outcome.key !== key && key !== "" };
+  }, [key, retries]);
+  return {
+    data: key ? outcome.data : undefined,
+    isLoading: outcome.key !== key && key !== "",
+    hasFailed: outcome.key === key && outcome.hasFailed === true,
+    retry() {
+      setOutcome({ key: "" });
+      setRetries(retries + 1);
+    },
+  };
 }

@@ -17,6 +17,11 @@ export function useEpisodeWords(episodeId: string, locale: AppLocale, initialLex
     setLexicon,
     words: words.data,
     isLoading: lexicons.isLoading || words.isLoading,
+    hasFailed: lexicons.hasFailed || words.hasFailed,
+    retry() {
+      if (lexicons.hasFailed) lexicons.retry();
+      if (words.hasFailed) words.retry();
+    },
   };
 }
 

@@ -1,8 +1,8 @@
 import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -35,7 +35,7 @@ export function ExpressScreen() {
       await remove.mutateAsync(id);
     } catch (error) {
       console.error("[express] delete failed", error);
-      if (navigation.isFocused()) showAlert(t("express_load_failed"));
+      if (navigation.isFocused()) showFailure(t("express_load_failed"), error);
     }
   }
 

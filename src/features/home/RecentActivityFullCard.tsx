@@ -10,6 +10,7 @@ import { AppCard } from "@/ui/controls/AppCard";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { ErrorState } from "@/ui/ErrorState";
 import { type RecentActivityItem, recentText } from "@/voice/recentActivity";
 import type { RecentChat } from "./useRecentChat";
 
@@ -59,9 +60,13 @@ export function RecentActivityFullCard({ chat }: { chat: RecentChat }) {
   );
 }
 
-function Activities({ chat: { record, hasFailed, setSheet } }: { chat: RecentChat }) {
+function Activities({ chat: { record, hasFailed, retry, setSheet } }: { chat: RecentChat }) {
   const { t } = useMobileCoreI18n();
-  if (hasFailed) return <Text color="textSecondary">{t("core_load_failed")}</Text>;
+  if (hasFailed) {
+    return (
+      <ErrorState mode="inline" title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={retry} />
+    );
+  }
   if (!record) return <Spinner />;
   if (record.items.length === 0) {
     return (

@@ -35,6 +35,7 @@ export function useRecentChat({ personaKey, personaName, navigation }: RecentCha
   return {
     record,
     hasFailed: isError && !record,
+    retry: () => void refetch(),
     title: personaName ? t("recent_chat_button", { name: personaName }) : t("recent_chat_button_generic"),
     sheet,
     setSheet,

@@ -2,7 +2,7 @@ import { useNavigation } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { useMemo, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { failureMessage } from "@/data/failureMessage";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
@@ -65,7 +65,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   };
 
   function confirm(title: string, message: string, action: string, act: () => Promise<unknown>) {
-    const fail = (failure: unknown) => showAlert(L.loadError, failureMessage(failure, "") || undefined);
+    const fail = (failure: unknown) => showFailure(L.loadError, failure);
     const press = () => void act().catch(fail);
     showAlert(title, message, [
       { text: L.cancel, style: "cancel" },

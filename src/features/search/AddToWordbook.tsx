@@ -3,8 +3,8 @@ import Check from "lucide-react-native/icons/check";
 import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { showFailure } from "@/data/showFailure";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -42,7 +42,7 @@ export function AddToWordbook({ word }: { word: string }) {
         finalFailure: true,
       });
       setStatus("idle");
-      if (isFocused()) showAlert(t("core_error"), t("search_error_generic"));
+      if (isFocused()) showFailure(t("core_error"), error, t("search_error_generic"));
     }
   }
 

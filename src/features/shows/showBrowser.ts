@@ -25,7 +25,7 @@ export interface ShowBrowserServices<Show, Episode, Opened> {
   loadEpisodes(show: Show, occasion: Occasion): Promise<Show>;
   loadEpisode(episode: Episode): Promise<Opened>;
   onOpened?(episode: Opened): void;
-  onEpisodeFailed?(): void;
+  onEpisodeFailed?(failure: unknown): void;
   /** A show whose episodes did not come opens all the same, and says so there. */
   opensWithoutEpisodes?: boolean;
   /** With it, going back brings the list up to date, as soon as this has ended. */
@@ -101,7 +101,7 @@ export function createShowBrowser<
   async function open<Answer>(
     answer: Promise<Answer>,
     arrived: (answer: Answer) => void,
-    failed: () => void,
+    failed: (failure: unknown) => void,
   ) {
     generation += 1;
     const mine = generation;
@@ -132,9 +132,9 @@ export function createShowBrowser<
         show({ episode, step: "episode" });
         services.onOpened?.(episode);
       },
-      () => {
+      (failure) => {
         show({ couldNotOpen: true });
-        services.onEpisodeFailed?.();
+        services.onEpisodeFailed?.(failure);
       },
     );
 

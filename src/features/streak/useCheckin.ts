@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { CompatApiError } from "@/data/envelope";
 import { failureMessage } from "@/data/failureMessage";
+import { isCancelled } from "@/data/http";
 import { performWordCheckin, repairCheckin } from "@/features/progress/checkinApi";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -85,7 +86,7 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
         const refusal = failure instanceof CompatApiError && REPAIR_REFUSALS[failure.errorCode ?? ""];
         const message = refusal ? t(refusal) : failureMessage(failure, t("core_repair_failed"));
         setError(message);
-        if (isOpen.current) showAlert(t("core_repair_failed"), message);
+        if (isOpen.current && !isCancelled(failure)) showAlert(t("core_repair_failed"), message);
       }
       setRepairing("");
     });

@@ -1,8 +1,8 @@
 import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
+import { showFailure } from "@/data/showFailure";
 import { getMnemonic } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { showAlert } from "@/platform/alerts";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -30,7 +30,7 @@ export function useMemoryTips(word: string, known: string) {
         error,
         finalFailure: true,
       });
-      if (isFocused()) showAlert(t("core_error"), t("word_detail_memory_tips_failed"));
+      if (isFocused()) showFailure(t("core_error"), error, t("word_detail_memory_tips_failed"));
     }
   }
 

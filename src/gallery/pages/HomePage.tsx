@@ -171,6 +171,7 @@ function Recent() {
   const chat: RecentChat = {
     record: RECENT,
     hasFailed: false,
+    retry() {},
     title: "Chat with Jasmine",
     sheet,
     setSheet,
