@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { TutorAuditionSheet } from "@/features/audition/TutorAuditionSheet";
 import type { TutorDraft } from "@/features/tutorCreator/CreatorForm";
 import { CustomPersonaCreator } from "@/features/tutorCreator/CustomPersonaCreator";
@@ -10,9 +11,10 @@ import {
 } from "@/features/tutors/mutations";
 import type { CustomPersona, VoicePersona } from "@/features/tutors/personasApi";
 import { stopActivePersonaPreview } from "@/features/tutors/preview/activePreview";
-import { useCustomPersonaLimits } from "@/features/tutors/queries";
+import { useCustomPersonaLimits, useVoicePersonas } from "@/features/tutors/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
+import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
 
 export interface TutorSwitchDrawerProps {
@@ -48,6 +50,7 @@ export function TutorSwitchDrawer({
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const limits = useCustomPersonaLimits();
+  const house = useVoicePersonas();
   const switchTutor = useSwitchPersonaMutation();
   const createTutor = useCreateCustomPersonaMutation();
   const updateTutor = useUpdateCustomPersonaMutation();
@@ -121,7 +124,17 @@ export function TutorSwitchDrawer({
       showHandle={false}
       surfaceColor={hasTutor ? colors.surface : undefined}
     >
-      {visible && personaKey ? (
+      {visible && house.isLoadingError ? (
+        <View style={styles.failure}>
+          <ErrorState
+            title={t("core_load_failed")}
+            retryLabel={t("core_retry")}
+            onRetry={house.refetch}
+            dismissLabel={t("core_close")}
+            onDismiss={close}
+          />
+        </View>
+      ) : visible && personaKey ? (
         <TutorAuditionSheet
           mode={{
             kind: "switch",
@@ -144,3 +157,5 @@ export function TutorSwitchDrawer({
     </BottomSheetDrawer>
   );
 }
+
+const styles = StyleSheet.create({ failure: { minHeight: 360, flexShrink: 1, flexGrow: 1 } });
