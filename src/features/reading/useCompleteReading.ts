@@ -1,6 +1,7 @@
 import { StackActions, useNavigation } from "@react-navigation/native";
 import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
+import { sessionMark } from "@/data/http";
 import { queryKeys } from "@/data/queryKeys";
 import { markRecommendRead } from "@/features/articles/feeds/feedsApi";
 import { useMarkArticleAsReadMutation } from "@/features/articles/queries";
@@ -50,9 +51,11 @@ export function useCompleteReading(
     if (hasStarted.current) return;
     hasStarted.current = true;
     const words = findFamiliarWords();
+    const session = sessionMark();
     navigation.dispatch(StackActions.popToTop());
     await markRead().catch((error) => console.warn("[Reading] mark article as read failed", error));
-    if (words.length === 0) return;
+    // Whoever has signed out meanwhile leaves nothing to the next account.
+    if (words.length === 0 || session !== sessionMark()) return;
     await addWords({ words, status: "familiar" }).catch((error) =>
       console.warn("[Reading] add familiar words failed", error),
     );

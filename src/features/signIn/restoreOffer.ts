@@ -1,4 +1,5 @@
 import { create } from "zustand";
+import { sessionMark, untilSessionRestored } from "@/data/http";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 
@@ -18,13 +19,18 @@ const open = (scheduledDeletionAt: string) => useRestoreOffer.setState({ isOpen:
 export function offerRestore(scheduledDeletionAt: string | undefined): void {
   if (!scheduledDeletionAt) return;
   open(scheduledDeletionAt);
-  void keyValueStore.setItem(STORAGE_KEY, scheduledDeletionAt).catch(() => {});
+  void keyValueStore.setItem(STORAGE_KEY, `${sessionMark()} ${scheduledDeletionAt}`).catch(() => {});
 }
 
-/** Repeats an offer that an earlier run of the app left without an answer. */
+/**
+ * Repeats an offer that an earlier run of the app left without an answer. Two pages of a browser may have two accounts,
+ * and one store.
+ */
 export async function repeatRestoreOffer(): Promise<void> {
-  const scheduledDeletionAt = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  if (scheduledDeletionAt) open(scheduledDeletionAt);
+  const kept = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
+  await untilSessionRestored();
+  const owner = `${sessionMark()} `;
+  if (kept?.startsWith(owner)) open(kept.slice(owner.length));
 }
 
 export function closeRestoreOffer(): void {

@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { useAuthStore } from "@/data/authStore";
 import { runSignOutCleanUps } from "@/data/signOut";
 import { useArticleDraft } from "./articleDrafts";
 
@@ -16,6 +17,14 @@ test("what was typed is there again, for the same text", async () => {
   await type("It blows hard.");
   expect(shown(open())).toBe("It blows hard.");
   expect(shown(open({ ...wind, content: "It rains." }))).toBe("It rains.");
+});
+
+test("another account on another page of the browser does not see it", async () => {
+  await type("It blows hard.");
+  useAuthStore.setState({ token: `head.${btoa('{"sub":"kai"}')}.signature` });
+  expect(shown(open())).toBe("It blows.");
+  useAuthStore.setState({ token: null });
+  expect(shown(open())).toBe("It blows hard.");
 });
 
 test("what was stored, emptied or left by another account is not", async () => {

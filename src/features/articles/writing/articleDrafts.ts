@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { accountMark } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { createStoredRecord } from "@/data/storedRecord";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
@@ -31,8 +32,10 @@ function findDraft(place: string, opened: Texts): Texts {
 }
 
 /** The texts of a form for an article. What is typed is there again when the form is opened next. */
-export function useArticleDraft(place: string, given: Texts = NOTHING) {
+export function useArticleDraft(form: string, given: Texts = NOTHING) {
   const [opened] = useState(given);
+  // Two pages of a browser may have two accounts, and one store.
+  const place = `${accountMark()} ${form}`;
   const [texts, setTexts] = useState(() => findDraft(place, opened));
 
   useEffect(() => {
