@@ -54,6 +54,8 @@ export const queryKeys = {
     planHistoryDetail: (planId: string | number) => ["voice", "planHistory", "detail", planId] as const,
     customPersonas: () => ["voice", "customPersonas"] as const,
     customPersonaLimits: () => ["voice", "customPersonaLimits"] as const,
+    /** without a space: those of every space */
+    learningWordSet: (spaceId?: number) => withOptional(["voice", "learningWordSet"] as const, spaceId),
   },
   assessment: {
     all: ["assessment"] as const,

@@ -1,5 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { queryKeys } from "@/data/queryKeys";
+import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getWordList } from "@/features/words/api";
 
@@ -9,7 +11,7 @@ const FRESH_MS = 300_000;
 /** The words that the learner is learning, in lower case. */
 export function useLearningWordSet(): ReadonlySet<string> {
   const { data } = useQuery({
-    queryKey: ["voice", "learningWordSet"],
+    queryKey: queryKeys.voice.learningWordSet(useLearningSpaceId()),
     queryFn: () => getWordList("learning", 0, ENOUGH),
     staleTime: FRESH_MS,
     enabled: useAuthenticatedQueryEnabled(),

@@ -65,7 +65,9 @@ test("what is opened after a change asks anew, and what is on screen once the le
   jest.useFakeTimers();
   const { client } = openCache();
   const ofArticle = queryKeys.articles.learningWords(7);
+  const ofChat = queryKeys.voice.learningWordSet(5);
   client.setQueryData(ofArticle, { words: [] });
+  client.setQueryData(ofChat, page("fog", 1));
   const ask = jest.fn(async () => counts);
   const leave = new QueryObserver(client, {
     queryKey: COUNTS,
@@ -74,11 +76,9 @@ test("what is opened after a change asks anew, and what is on screen once the le
   }).subscribe(() => {});
 
   refreshWordsAfterPause(client);
-  expect([LIST, OTHER_LIST, ofArticle].map((key) => client.getQueryState(key)?.isInvalidated)).toEqual([
-    true,
-    true,
-    true,
-  ]);
+  expect(
+    [LIST, OTHER_LIST, ofArticle, ofChat].map((key) => client.getQueryState(key)?.isInvalidated),
+  ).toEqual([true, true, true, true]);
   await jest.advanceTimersByTimeAsync(900);
   await showStatusChange(client, { word: "tea", status: "mastered" });
   await jest.advanceTimersByTimeAsync(5000);

@@ -84,6 +84,8 @@ export const refreshWords = (client: QueryClient) => expireWords(client, "active
 function expireWords(client: QueryClient, refetchType: "active" | "none"): void {
   void client.invalidateQueries({ queryKey: queryKeys.words.all, refetchType });
   void client.invalidateQueries({ queryKey: queryKeys.lexicons.all, refetchType });
+  // A chat marks the words that are being learned.
+  void client.invalidateQueries({ queryKey: queryKeys.voice.learningWordSet(), refetchType });
   // A text that is open keeps its list of words itself.
   void client.invalidateQueries({
     queryKey: ["articles", "learningWords"],
