@@ -20,6 +20,15 @@ async function write(person: Person, words: string, answer: RegExp) {
   await person.seesNo("Tap to interrupt");
 }
 
+/** Scrolls up through what was said, as far as these words. */
+async function readBack(person: Person, words: string) {
+  await person.until(`read back to “${words}”`, async () => {
+    await person.swipe([0.5, 0.3], [0.5, 0.8]);
+    return person.page.getByText(words, { exact: true }).isVisible();
+  });
+  await person.sees(words);
+}
+
 /** The plan of two weeks ends with the lesson that comes next. */
 function shortenPlan(stage: Stage) {
   const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
@@ -46,7 +55,7 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   const readNotes = await mei.takesNotes();
   await talk(mei, "I lost my umbrella.");
   await mei.sees(/^I lost my umbrella/);
-  await mei.sees(/^Your umbrella\. Okay\. That's a good start\./);
+  await mei.sees(/^Your umbrella\. Okay\.\s*That's a good start\./);
   const heard = new Set((await readNotes()).filter((text) => /^I lost/.test(text)));
   if (heard.size < 2) throw new Error(`Her words did not appear while she spoke: ${[...heard]}`);
   await mei.seesNo("Tap to interrupt");
@@ -65,15 +74,16 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   // The board asks, and judges, also what is said aloud.
   await mei.tap("Switched to voice");
   await talk(mei, "I left my bag on the train.");
-  await mei.sees(/^Yes! You left it\./);
+  await mei.sees(/^Yes!\s*You left it\./);
   await mei.finds("Show explanation");
 
   // Whoever comes back finds the rounds, and the lesson where it stopped.
   await mei.tap("Back");
   await mei.tap("Start the lesson");
   await mei.sees("I forgot it on the train.");
+  await readBack(mei, "I was embarrassed.");
   await mei.tap("Switched to keyboard input");
-  await write(mei, "Two days ago.", /^Good\. Then/);
+  await write(mei, "Two days ago.", /^Good\.\s*Then/);
 
   await mei.tap("Play again");
   await mei.finds("Stop Speaking");
@@ -81,7 +91,7 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.finds("Play again");
 
   // With the last point the plan is at its end, and the tutor looks back at it.
-  await write(mei, "No, that's not mine.", /^No\? It's been here since 1987\./);
+  await write(mei, "No, that's not mine.", /^No\?\s*It's been here since 1987\./);
   await mei.tap("Learning plan");
   await mei.sees("Plan complete");
   await mei.sees("3/3 Lessons");

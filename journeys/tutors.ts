@@ -36,6 +36,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.type("Your name", "Captain Mei");
   await mei.tap("Proficiency Level");
   await mei.tap(/^B2/);
+  await mei.type("Learning Goals", "Make Maureen laugh. On purpose.");
   await mei.tap("Normal");
   await mei.tap("Detailed");
   await mei.tap("Save preferences");
@@ -56,6 +57,7 @@ export async function tellsATutorAboutHerself(stage: Stage) {
   await mei.tap("Start chatting");
   await mei.tap("Learning Profile");
   await mei.finds("Your name", { value: "Captain Mei" });
+  await mei.finds("Learning Goals", { value: "Make Maureen laugh. On purpose." });
   await mei.finds("Normal", { checked: true });
   await mei.sees("I sell ferry tickets, and I know every kind of fog.");
 }

@@ -30,6 +30,7 @@ function setUp(options: VoiceRecorderOptions = {}) {
     engineGeneration: 7,
   };
   let hear: (base64: string) => void = () => {};
+  let lose: (reason: string) => void = () => {};
   let hearCall: (event: MicDataEvent) => void = () => {};
   let callGeneration = 0;
   let state = NOT_RECORDING;
@@ -57,8 +58,9 @@ function setUp(options: VoiceRecorderOptions = {}) {
       player,
       plainRecorder: {
         init: () => {},
-        on: (_event, listener) => {
-          hear = listener;
+        on: (_event, onData, onLost) => {
+          hear = onData;
+          lose = onLost;
         },
         start: () => tellDevice("start"),
         stop: () => tellDevice("stop"),
@@ -89,6 +91,7 @@ function setUp(options: VoiceRecorderOptions = {}) {
     state: () => state,
     hear: (pcm: Uint8Array) => hear(encodeBase64(pcm)),
     hearNoise: (text: string) => hear(text),
+    lose: (reason: string) => lose(reason),
     hearCall: (change: Partial<MicDataEvent> = {}) =>
       hearCall({
         base64: encodeBase64(VOICE),
@@ -101,6 +104,20 @@ function setUp(options: VoiceRecorderOptions = {}) {
       }),
   };
 }
+
+test("a microphone that is taken away ends its own recording, once", async () => {
+  const { recorder, hear, lose, failures } = setUp();
+  await recorder.start(leaseFor("capture"));
+  hear(VOICE);
+  lose("microphone disconnected");
+  lose("microphone disconnected");
+  expect(failures).toEqual(["microphone disconnected at 0"]);
+  await recorder.stop();
+  await recorder.start(leaseFor("capture"));
+  await recorder.stop();
+  lose("microphone disconnected");
+  expect(failures).toHaveLength(1);
+});
 
 test("a voice reaches the consumer and the views until the recorder is stopped", async () => {
   const onMaxDurationReached = jest.fn();

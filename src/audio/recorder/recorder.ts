@@ -74,7 +74,14 @@ export function createVoiceRecorder(
     recorderGeneration: run?.recorderGeneration,
   });
 
-  const owner: CaptureOwner = { ownership, context: () => context, log: write, onChunk, onUnreadable };
+  const owner: CaptureOwner = {
+    ownership,
+    context: () => context,
+    log: write,
+    onChunk,
+    onUnreadable,
+    onLost: (run, reason) => ownership.accepts(run) && giveUp(reason),
+  };
   const duplex = createDuplexCapture(player, monotonicNow, owner);
   const plain = createPlainCapture(plainRecorder, owner);
   const captureOf = (run: RecorderRun) => (isCall(run) ? duplex : plain);

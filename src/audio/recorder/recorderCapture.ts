@@ -24,6 +24,8 @@ export interface CaptureOwner {
   log(event: string, data: Record<string, unknown>): void;
   onChunk(run: RecorderRun, pcm: Uint8Array, sampleRate: number): void;
   onUnreadable(run: RecorderRun, error: unknown): void;
+  /** The microphone was taken away. */
+  onLost(run: RecorderRun, reason: string): void;
 }
 
 /** Stands in every entry, on all devices; whoever searches the logs knows it. */
@@ -134,7 +136,7 @@ export function createPlainCapture(recorder: typeof pcmRecorder, owner: CaptureO
       recorder.init({ sampleRate: RECORD_SAMPLE_RATE, bufferSize: 2048 });
     },
     listen(run) {
-      recorder.on("data", (base64) => {
+      const onData = (base64: string) => {
         if (!owner.ownership.accepts(run)) return;
         let pcm: Uint8Array;
         try {
@@ -144,7 +146,8 @@ export function createPlainCapture(recorder: typeof pcmRecorder, owner: CaptureO
           return;
         }
         owner.onChunk(run, pcm, RECORD_SAMPLE_RATE);
-      });
+      };
+      recorder.on("data", onData, (reason) => owner.onLost(run, reason));
     },
     async start({ recorderGeneration }) {
       await recorder.start(recorderGeneration);

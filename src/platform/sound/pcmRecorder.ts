@@ -8,7 +8,7 @@ interface PcmRecorderOptions {
 }
 
 let options: PcmRecorderOptions = { sampleRate: 16_000, bufferSize: 2048 };
-let listener: ((base64: string) => void) | undefined;
+let listener: { onData(base64: string): void; onLost(reason: string): void } | undefined;
 let recording: { id: number; microphone: Promise<Microphone> } | undefined;
 /** The microphone before has been closed. */
 let released: Promise<void> = Promise.resolve();
@@ -18,9 +18,12 @@ export const pcmRecorder = {
   init(wanted: PcmRecorderOptions): void {
     options = wanted;
   },
-  /** There is one listener; a new one takes the place of the one before. */
-  on(_event: "data", onData: (base64: string) => void): void {
-    listener = onData;
+  /**
+   * There is one listener; a new one takes the place of the one before. It also hears when the microphone is taken away
+   * while it records.
+   */
+  on(_event: "data", onData: (base64: string) => void, onLost: (reason: string) => void): void {
+    listener = { onData, onLost };
   },
   async start(id: number): Promise<void> {
     close().catch(() => {});
@@ -50,8 +53,7 @@ async function open(): Promise<Microphone> {
   return openMicrophone({
     sampleRate: options.sampleRate,
     chunkSamples: options.bufferSize / 2,
-    onChunk: (pcm) => listener?.(encodeBase64(pcm)),
-    // Whoever records notices that nothing comes any more.
-    onLost: () => {},
+    onChunk: (pcm) => listener?.onData(encodeBase64(pcm)),
+    onLost: (reason) => listener?.onLost(reason),
   });
 }
