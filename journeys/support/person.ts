@@ -95,11 +95,8 @@ export class Person {
   /** Puts a text into a field, in place of what stood there. */
   async type(label: Words, text: string) {
     await this.tap(label);
-    // A field that takes the focus from another one has its selection only a moment later.
-    await this.until(`select the text of ${quote(label)}`, async () => {
-      await this.page.keyboard.press("ControlOrMeta+A");
-      return this.page.evaluate(isAllSelected);
-    });
+    // A tap is tried before it is made. Browsers take the two for a double tap, which leaves the cursor where it was.
+    await this.page.evaluate(() => (document.activeElement as HTMLInputElement).select?.());
     await this.page.keyboard.type(text);
   }
 
@@ -279,13 +276,6 @@ function isReachable(element: Element): boolean {
   const { left, top, width, height } = element.getBoundingClientRect();
   const hit = document.elementFromPoint(left + width / 2, top + height / 2);
   return hit !== null && (element.contains(hit) || hit.contains(element));
-}
-
-/** Runs in the page. Fields for addresses do not tell what is selected. */
-function isAllSelected(): boolean {
-  const { value = "", selectionStart, selectionEnd } = document.activeElement as HTMLInputElement;
-  if (selectionStart == null || selectionEnd == null) return true;
-  return selectionEnd - selectionStart === value.length;
 }
 
 /** Runs in the page. */
