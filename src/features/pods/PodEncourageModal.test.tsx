@@ -62,3 +62,13 @@ test("a reload that fails after the cheer is no failed cheer", async () => {
   await act(async () => fireEvent.press(screen.getByRole("button", { name: "Send" })));
   expect(screen.queryByText(/failed/)).toBeNull();
 });
+
+test("stickers that did not come can be asked for again", async () => {
+  let isOffline = true;
+  scriptServer(() => (isOffline ? "offline" : { data: { tones } }));
+  render(<PodEncourageModal target={{ uid: "hana", name: "Hana" }} onClose={() => {}} onSent={() => {}} />);
+  const retry = await screen.findByRole("button", { name: "Retry" });
+  isOffline = false;
+  fireEvent.press(retry);
+  await screen.findByRole("radio", { name: "Cheer" });
+});

@@ -11,6 +11,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { PrimaryBar } from "@/ui/controls/PrimaryBar";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { ErrorState } from "@/ui/ErrorState";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import { sendEncouragement, sendRelationEncouragement } from "./api";
 import { cheerTexts } from "./cheerTexts";
@@ -55,7 +56,7 @@ export function PodEncourageModal({
   onClose,
   onSent,
 }: PodEncourageModalProps) {
-  const { locale } = useMobileCoreI18n();
+  const { locale, t } = useMobileCoreI18n();
   const L = cheerTexts(locale);
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -95,6 +96,10 @@ export function PodEncourageModal({
               onPress={() => pick.pickTone(one)}
             />
           ))}
+        </View>
+      ) : pick.hasFailed ? (
+        <View style={styles.loading}>
+          <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={pick.retry} />
         </View>
       ) : (
         <Spinner style={styles.loading} />

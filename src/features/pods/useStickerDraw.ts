@@ -19,6 +19,7 @@ const EMPTY: Draw = { indexes: [], selected: 0, round: 0 };
 export function useStickerDraw(defaultTone?: string) {
   const [tones, setTones] = useState<StickerTone[]>();
   const [draw, setDraw] = useState<Draw>(EMPTY);
+  const [hasFailed, setHasFailed] = useState(false);
 
   const drawFrom = (tone?: StickerTone) =>
     setDraw(({ round }) => ({
@@ -29,24 +30,28 @@ export function useStickerDraw(defaultTone?: string) {
     }));
 
   useEffect(() => {
+    if (hasFailed) return;
     let isWanted = true;
-    getStickers()
-      .catch(() => [])
-      .then((loaded) => {
+    getStickers().then(
+      (loaded) => {
         if (!isWanted) return;
         setTones(loaded);
         drawFrom(loaded.find(({ tone }) => tone === defaultTone) ?? loaded[0]);
-      });
+      },
+      () => isWanted && setHasFailed(true),
+    );
     return () => {
       isWanted = false;
     };
-  }, [defaultTone]);
+  }, [defaultTone, hasFailed]);
 
   const index = draw.indexes[draw.selected];
   return {
     ...draw,
-    /** Absent until they have come, or have failed to. */
+    /** Absent until they have come. */
     tones,
+    hasFailed,
+    retry: () => setHasFailed(false),
     /** What is sent for the chosen message. */
     stickerKey: draw.tone && index !== undefined ? `${draw.tone.tone}:${index}` : undefined,
     pickTone: drawFrom,
