@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { View } from "react-native";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { OceanSpinner } from "./drawings/OceanSpinner";
-import { FadeInView } from "./FadeInView";
 import { countAsOnItsWay } from "./settled";
 
 /** Stands in for a screen whose code or first data is on its way; a short wait passes without a spinner. */

@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { FlatList, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { EpisodeVocabModal } from "@/features/dramaReading/words/EpisodeVocabModal";
+import { resolveLexicon } from "@/features/dramaReading/words/useEpisodeWords";
 import { LIST_PACE } from "@/features/shows/listPace";
 import { SeasonDropdown } from "@/features/shows/SeasonDropdown";
 import { ShowPicture } from "@/features/shows/ShowPicture";
@@ -15,12 +17,10 @@ import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { fetchReadingShowVocabOverview, type ReadingEpisodeStub, type ReadingShow } from "./api";
 import { EpisodeCard } from "./EpisodeCard";
-import { EpisodeVocabModal } from "./EpisodeVocabModal";
 import { LexiconDropdown } from "./LexiconDropdown";
 import { StatusFilterChip } from "./StatusFilterChip";
 import { readShare } from "./shows";
 import { useAnswer } from "./useAnswer";
-import { resolveLexicon } from "./useEpisodeWords";
 
 type StatusFilter = "all" | ReadingEpisodeStub["status"];
 

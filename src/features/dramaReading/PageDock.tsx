@@ -12,7 +12,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
 import { HeroFade } from "@/ui/HeroFade";
-import { Moving } from "@/ui/Moving";
+import { Moving } from "@/ui/moving/Moving";
 
 interface PageDockProps {
   /** From 0. */

@@ -1,11 +1,11 @@
 import { memo, type RefObject } from "react";
 import type { GestureResponderEvent, TextStyle } from "react-native";
+import { type Vocabulary, wordKeyOf } from "@/features/dramaReading/words/vocabulary";
 import { tokenizeArticleContent } from "@/features/reading/tokens";
 import { WordToken } from "@/features/words/WordToken";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
-import { type Vocabulary, wordKeyOf } from "./vocabulary";
 
 export type WordTap = (word: string, line: string, token: number, touch: GestureResponderEvent) => void;
 

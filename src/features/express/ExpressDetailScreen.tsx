@@ -12,7 +12,7 @@ import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
-import { Lifted } from "@/ui/Lifted";
+import { Lifted } from "@/ui/moving/Lifted";
 import { Screen } from "@/ui/Screen";
 import type { ExpressMaterial } from "./api";
 import { BilingualReader } from "./BilingualReader";

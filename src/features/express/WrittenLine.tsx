@@ -4,7 +4,7 @@ import Svg, { Path } from "react-native-svg";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
-import { Loop } from "@/ui/Loop";
+import { Loop } from "@/ui/moving/Loop";
 
 interface WrittenLineProps {
   /** of Orvo, who is square */

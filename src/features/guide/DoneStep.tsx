@@ -15,7 +15,7 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { AppCard } from "@/ui/controls/AppCard";
 import { RoundMark } from "@/ui/controls/RoundMark";
 import { Text } from "@/ui/controls/Text";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import type { Coach } from "./useCoach";
 import { WavingCoach } from "./WavingCoach";
 

@@ -3,7 +3,7 @@ import { type ImageSourcePropType, StyleSheet, View } from "react-native";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
+import { Loop } from "@/ui/moving/Loop";
 
 interface WavingCoachProps {
   picture: ImageSourcePropType | null;

@@ -4,8 +4,8 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, type ImageSourcePropType } from "react-native";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
-import { FadeInView } from "@/ui/FadeInView";
 import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { FadeInView } from "@/ui/moving/FadeInView";
 
 interface HeroFigureProps {
   source?: ImageSourcePropType | null;

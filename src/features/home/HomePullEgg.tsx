@@ -6,9 +6,9 @@ import { haptic } from "@/theme/haptics";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import { createPullEgg, type PullEggState } from "./pullEgg";
 
 export interface HomePullEggHandle {

@@ -14,7 +14,7 @@ import { useCustomPersonas, useSelectedPersonaKey, useVoicePersonas } from "@/fe
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import type { HomeTabRoutes } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";

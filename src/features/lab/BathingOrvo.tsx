@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
-import { Loop } from "@/ui/Loop";
+import { Loop } from "@/ui/moving/Loop";
 
 /** As high as it is wide; the beaker's foot ends a little above. */
 const SIZE = 185;

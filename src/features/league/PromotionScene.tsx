@@ -5,7 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { TierBadge } from "./TierBadge";
 import { isDarkWater, TIER_THEMES, tierKeyOf } from "./tiers";
 

@@ -11,9 +11,9 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
 import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import type { PodLabels } from "./labels";
 import type { PodDetail } from "./records";
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion, Stops } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion, Stops } from "@/ui/moving/loopMotion";
 
 interface TypingDotsProps {
   color?: string;

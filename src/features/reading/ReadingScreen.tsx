@@ -20,7 +20,7 @@ import { useTheme } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { EmptyState } from "@/ui/EmptyState";
-import { Lifted } from "@/ui/Lifted";
+import { Lifted } from "@/ui/moving/Lifted";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { ArticleBody } from "./ArticleBody";

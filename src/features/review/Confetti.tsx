@@ -1,7 +1,7 @@
 import { Easing, View } from "react-native";
 import { windowSize } from "@/platform/windowSize";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion, Stops } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion, Stops } from "@/ui/moving/loopMotion";
 
 /** Left edge in percent, width, height, colour, first turn in degrees, delay, drift, duration. */
 const PIECES = [

@@ -4,8 +4,8 @@ import Svg, { LinearGradient, Path, Rect, Stop } from "react-native-svg";
 import { isReduceMotionOn } from "@/platform/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { ORVO_FILL_D } from "@/ui/drawings/OrvoIcon";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 
 const WAVE_PATH_D =
   "M0 24 Q12.5 16 25 24 T50 24 T75 24 T100 24 T125 24 T150 24 T175 24 T200 24 L200 44 L0 44 Z";

@@ -3,8 +3,8 @@ import Svg, { Circle, Path } from "react-native-svg";
 import { lightColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 
 const INK = lightColors.homeHeroText;
 const FINS =

@@ -9,7 +9,7 @@ import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { LAYOUT_MOTION_MS } from "@/ui/animateLayout";
 import { Text } from "@/ui/controls/Text";
-import { Moving } from "@/ui/Moving";
+import { Moving } from "@/ui/moving/Moving";
 
 interface SourceRowProps {
   displayName: string;

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { Text } from "@/ui/controls/Text";
 import { Wordmark } from "@/ui/drawings/Wordmark";
-import { Moving } from "@/ui/Moving";
+import { Moving } from "@/ui/moving/Moving";
 import { AuthLogo } from "./AuthLogo";
 
 const SIZES = {

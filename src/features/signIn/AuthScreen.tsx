@@ -14,7 +14,7 @@ import { SCREEN_PADDING_H, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { keepFocus } from "@/ui/controls/keepFocus";
-import { Moving } from "@/ui/Moving";
+import { Moving } from "@/ui/moving/Moving";
 import { PageContainer } from "@/ui/PageContainer";
 import { AmbientGlow } from "./AmbientGlow";
 import { AuthHero } from "./AuthHero";

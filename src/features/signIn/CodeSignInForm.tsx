@@ -9,7 +9,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import type { TextInputHandle } from "@/ui/controls/TextInput";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { AuthField } from "./AuthField";
 import { cleanMobileNumber } from "./signInAddress";
 import type { CodeForm } from "./useCodeForm";

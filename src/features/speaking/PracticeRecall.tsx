@@ -18,7 +18,7 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { ProgressBar } from "@/ui/controls/ProgressBar";
 import { Text } from "@/ui/controls/Text";
 import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import type { SpeakingExpression, SpeakingShow } from "./api";
 import { FreqBadge, highlight, Stars } from "./ExpressionMarks";
 import { OtherPhrasings } from "./OtherPhrasings";

@@ -4,8 +4,8 @@ import Svg, { Circle, RadialGradient, Stop } from "react-native-svg";
 import { PersonaAvatarImage } from "@/features/tutors/PersonaAvatarImage";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
-import { type LoopMotion, loopEasings, type Stops } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import { type LoopMotion, loopEasings, type Stops } from "@/ui/moving/loopMotion";
 
 interface TutorRingProps {
   source: ImageSourcePropType | null;

@@ -13,8 +13,8 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
-import { FadeInView } from "@/ui/FadeInView";
 import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { FadeInView } from "@/ui/moving/FadeInView";
 
 interface WordDeckProps {
   /** of the card on top */

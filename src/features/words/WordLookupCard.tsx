@@ -15,7 +15,7 @@ import { CloseButton } from "@/ui/controls/CloseButton";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { basicMeaning, contextMeaning } from "./definition";
 import { fittingSize } from "./fittingSize";
 import type { WordTranslation } from "./types";

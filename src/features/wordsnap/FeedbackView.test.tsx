@@ -1,8 +1,8 @@
 import { render, screen } from "@testing-library/react-native";
+import { wordOf } from "@/features/wordsnap/voice/scriptedVoice";
 import { FeedbackView } from "./FeedbackView";
 import type { WordSnapTurnResult } from "./round";
 import { WordSnapVisual } from "./Snapshot";
-import { wordOf } from "./scriptedVoice";
 
 const item = wordOf("sheep");
 const result: WordSnapTurnResult = {

@@ -3,6 +3,7 @@ import Pause from "lucide-react-native/icons/pause";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
+import type { WordSnapVoice } from "@/features/wordsnap/voice/voiceServices";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -11,7 +12,6 @@ import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { WORDSNAP_COUNTDOWN_SECONDS } from "./round";
-import type { WordSnapVoice } from "./voiceServices";
 
 const RING = 128;
 const RING_RADIUS = 56;

@@ -1,5 +1,6 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { WORDSNAP_MIC_DENIED_CODE } from "@/features/wordsnap/voice/voiceServices";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/controls/AppButton";
@@ -11,7 +12,6 @@ import { QuestionView } from "./QuestionView";
 import { ResultView } from "./ResultView";
 import { RoundIntro } from "./RoundIntro";
 import { useWordSnapGame } from "./useWordSnapGame";
-import { WORDSNAP_MIC_DENIED_CODE } from "./voiceServices";
 
 interface WordSnapExperienceProps {
   pack: WordSnapPackDetail;

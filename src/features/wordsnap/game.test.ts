@@ -1,8 +1,8 @@
+import { wordOf } from "@/features/wordsnap/voice/scriptedVoice";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import type { WordSnapProgressSubmission } from "./api";
 import { createWordSnapGame } from "./game";
 import type { WordSnapTurnResult, WordSnapVerdict } from "./round";
-import { wordOf } from "./scriptedVoice";
 
 function openGame(words = ["cat", "sheep", "pig"], roundSize = 2) {
   const clock = scriptedClock();

@@ -1,3 +1,4 @@
+import { wordOf } from "@/features/wordsnap/voice/scriptedVoice";
 import {
   answerForResult,
   commitWordSnapResult,
@@ -8,7 +9,6 @@ import {
   type WordSnapTurnResult,
   type WordSnapVerdict,
 } from "./round";
-import { wordOf } from "./scriptedVoice";
 
 const resultFor = (itemId: string, verdict: WordSnapVerdict = "correct") =>
   ({ itemId, verdict }) as WordSnapTurnResult;

@@ -1,5 +1,6 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
+import { useWordSnapVoice } from "@/features/wordsnap/voice/useWordSnapVoice";
 import { systemClock } from "@/platform/clock";
 import { randomUuid } from "@/platform/device";
 import {
@@ -10,7 +11,6 @@ import { submitWordSnapProgress, type WordSnapProgressSubmission } from "./api";
 import { createWordSnapGame } from "./game";
 import type { WordSnapPackDetail } from "./packs";
 import { useWordSnapAudio } from "./useWordSnapAudio";
-import { useWordSnapVoice } from "./useWordSnapVoice";
 
 async function sendProgress(slug: string, submission: WordSnapProgressSubmission) {
   const captured = captureAutomaticErrorContext();

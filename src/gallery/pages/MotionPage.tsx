@@ -9,7 +9,7 @@ import { AppButton } from "@/ui/controls/AppButton";
 import { HintBubble } from "@/ui/controls/HintBubble";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 
 const shown = new Animated.Value(1);
 

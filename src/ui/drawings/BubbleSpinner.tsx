@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { Loop } from "@/ui/Loop";
+import { Loop } from "@/ui/moving/Loop";
 
 interface BubbleSpinnerProps {
   /** The height. */

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import { ORVO_FILL_D } from "./OrvoIcon";
 
 interface OceanSpinnerProps {

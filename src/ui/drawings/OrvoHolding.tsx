@@ -3,8 +3,8 @@ import Svg, { Circle, ClipPath, G, LinearGradient, Path, Rect, Stop } from "reac
 import { lightColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 
 const INK = lightColors.homeHeroText;
 const BACK_FIN = "M37.1 42.7c-11.4 1-19.6 9.3-21.7 21.7 8.3-3.1 17.6-1 25.9 7.3Z";

@@ -4,8 +4,8 @@ import Svg, { Circle, Ellipse, RadialGradient, Stop } from "react-native-svg";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion, Stops } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion, Stops } from "@/ui/moving/loopMotion";
 import { clampPercent } from "./catalogue";
 
 const HALF_SWING_MS = 2400;

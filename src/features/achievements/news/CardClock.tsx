@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
-import { type Playback, Played, type PlayedMotion } from "@/ui/Played";
+import { type Playback, Played, type PlayedMotion } from "@/ui/moving/Played";
 import type { Moments } from "./moments";
 
 interface CardClock {

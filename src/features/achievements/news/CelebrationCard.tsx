@@ -7,7 +7,7 @@ import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import { Played, type PlayedMotion, usePlayback } from "@/ui/Played";
+import { Played, type PlayedMotion, usePlayback } from "@/ui/moving/Played";
 import { CardClockContext, Passing, Timed } from "./CardClock";
 import { ConfettiStrip } from "./ConfettiStrip";
 import { ContinueButton } from "./ContinueButton";

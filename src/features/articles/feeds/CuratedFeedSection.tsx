@@ -17,7 +17,7 @@ import { AppCard } from "@/ui/controls/AppCard";
 import { ControlText } from "@/ui/controls/ControlText";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { EmptyState } from "@/ui/EmptyState";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";

@@ -10,7 +10,7 @@ import { Skeleton } from "@/ui/controls/Skeleton";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { EmptyState } from "@/ui/EmptyState";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { FeedCard } from "./FeedCard";
 import { FeedFailed } from "./FeedFailed";

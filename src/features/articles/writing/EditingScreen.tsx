@@ -17,7 +17,7 @@ import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Text } from "@/ui/controls/Text";
 import { TextInput } from "@/ui/controls/TextInput";
 import { OceanSpinner } from "@/ui/drawings/OceanSpinner";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { useArticleDraft } from "./articleDrafts";

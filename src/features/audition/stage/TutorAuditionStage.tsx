@@ -9,7 +9,7 @@ import type { TutorStagePalette } from "@/features/audition/kit/palette";
 import { SHOWCASE_FIGURE_DROP, type ShowcaseTutorId } from "@/features/audition/showcase";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 import {
   AUDITION_IMAGE_TIMEOUT_MS,
   AUDITION_MODEL_TIMEOUT_MS,

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useVoiceImmersiveColors, type VoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { splitHexA } from "@/features/call/tones/splitColors";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import type { RealtimeVoiceVisualState } from "@/voice/session/visualState";
 import { barHeights, useMicrophoneLevel } from "./PttLevelBars";
 import { useStaggerLoop } from "./useStaggerLoop";

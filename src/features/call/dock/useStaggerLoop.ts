@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { Easing } from "react-native";
-import type { LoopMotion, LoopTiming, Stops } from "@/ui/loopMotion";
+import type { LoopMotion, LoopTiming, Stops } from "@/ui/moving/loopMotion";
 
 const FAINT = 0.3;
 const STEPS = 8;

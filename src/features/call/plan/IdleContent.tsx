@@ -13,9 +13,9 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
 import { easeOut, spring, timing, useAnimatedValue } from "@/ui/motion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import { lessonTitle, nextScheduled } from "./boardChanges";
 import { LessonPointRow } from "./LessonPointRow";
 

@@ -1,7 +1,7 @@
 import { Easing, StyleSheet, View } from "react-native";
 import type { SplitColors, VoiceImmersiveColors } from "@/features/call/immersivePalette";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 
 /** The width that the drawing was made for. */
 const DRAWN_WIDTH = 46;

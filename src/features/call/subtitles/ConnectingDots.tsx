@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion, Stops } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion, Stops } from "@/ui/moving/loopMotion";
 
 const CYCLE_MS = 1400;
 const SHIFTS = [0, 0.143, 0.286];

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { usePlayback } from "@/ui/Played";
+import { usePlayback } from "@/ui/moving/Played";
 import { type BuiltBurst, buildTapFx, type TapFxSpec } from "./buildBurst";
 import { GoldOrvo, Leap } from "./Leap";
 import { Particles } from "./Particles";

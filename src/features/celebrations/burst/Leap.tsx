@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { Image, StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { type Playback, Played, type PlayedMotion, usePlayback } from "@/ui/Played";
+import { type Playback, Played, type PlayedMotion, usePlayback } from "@/ui/moving/Played";
 import type { LeapSpec } from "./compose";
 
 const MASCOT = require("@/assets/app-logo.png");

@@ -1,5 +1,5 @@
 import { View, type ViewStyle } from "react-native";
-import { type Playback, Played } from "@/ui/Played";
+import { type Playback, Played } from "@/ui/moving/Played";
 import { isGlyph } from "./buildBurst";
 import { motionOf } from "./motionOf";
 import { ParticleGlyph } from "./ParticleGlyph";

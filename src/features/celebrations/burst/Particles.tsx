@@ -1,4 +1,4 @@
-import type { Playback } from "@/ui/Played";
+import type { Playback } from "@/ui/moving/Played";
 import { Particle } from "./Particle";
 import type { ParticleTrack } from "./simulate";
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import type { Playback } from "@/ui/Played";
+import type { Playback } from "@/ui/moving/Played";
 import { motionOf } from "./motionOf";
 import { drawingOf } from "./pieces";
 import type { ParticleTrack } from "./simulate";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Text } from "@/ui/controls/Text";
-import { Played, type PlayedMotion, usePlayback } from "@/ui/Played";
+import { Played, type PlayedMotion, usePlayback } from "@/ui/moving/Played";
 import type { TapFxSpec } from "./buildBurst";
 import { ShellGlyph } from "./ParticleGlyph";
 import { Particles } from "./Particles";

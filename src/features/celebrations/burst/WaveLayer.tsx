@@ -1,7 +1,7 @@
 import { Easing, StyleSheet, View } from "react-native";
 import Svg, { LinearGradient, Path, Rect, Stop } from "react-native-svg";
-import { Loop } from "@/ui/Loop";
-import { type Playback, Played } from "@/ui/Played";
+import { Loop } from "@/ui/moving/Loop";
+import { type Playback, Played } from "@/ui/moving/Played";
 import type { WaveSpec } from "./compose";
 
 const CREST = 34;

@@ -1,4 +1,4 @@
-import type { PlayedMotion } from "@/ui/Played";
+import type { PlayedMotion } from "@/ui/moving/Played";
 import type { ParticleTrack } from "./simulate";
 
 /** What a track is over the whole playback. Its path is that of the particle's middle. */

@@ -8,7 +8,7 @@ import { useTheme } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
-import { Played, type PlayedMotion, usePlayback } from "@/ui/Played";
+import { Played, type PlayedMotion, usePlayback } from "@/ui/moving/Played";
 
 /** What a screen reader says in any language. */
 export const REACTION_SIGNS = { heart: "❤️", fire: "🔥" };

@@ -2,7 +2,7 @@ import { Image } from "expo-image";
 import { type ImageSourcePropType, StyleSheet, View } from "react-native";
 import { useWindowSize } from "@/platform/windowSize";
 import { useDeviceClass } from "@/theme/deviceClass";
-import { FadeInView } from "@/ui/FadeInView";
+import { FadeInView } from "@/ui/moving/FadeInView";
 
 interface FirstMeetingProps {
   figure: ImageSourcePropType;

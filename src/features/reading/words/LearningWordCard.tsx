@@ -13,9 +13,9 @@ import { HIT_SLOP_ICON_36 } from "@/theme/touch";
 import { ControlText } from "@/ui/controls/ControlText";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import type { MarkState } from "./wordVisit";
 
 interface LearningWordCardProps {

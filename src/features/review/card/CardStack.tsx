@@ -5,8 +5,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { OrvoBehindCard, OrvoFins, orvoHeight } from "@/ui/drawings/OrvoHolding";
 import { HeroFade } from "@/ui/HeroFade";
-import { Moving } from "@/ui/Moving";
 import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
+import { Moving } from "@/ui/moving/Moving";
 
 interface CardStackProps {
   /** The front stands in the middle, held by the mascot; the back takes all the room. */

@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
-import { Loop } from "@/ui/Loop";
-import type { LoopMotion } from "@/ui/loopMotion";
+import { Loop } from "@/ui/moving/Loop";
+import type { LoopMotion } from "@/ui/moving/loopMotion";
 import { useGliding } from "./useGliding";
 
 interface PortholeProps {

@@ -1,4 +1,4 @@
-import type { WordSnapItem } from "./packs";
+import type { WordSnapItem } from "@/features/wordsnap/packs";
 
 export interface WordSnapAnswerMatch {
   answerKey: string;

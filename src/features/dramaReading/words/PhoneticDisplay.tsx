@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import { AccentSwitch } from "@/features/words/AccentSwitch";
 import { usePhoneticAccent } from "@/features/words/phoneticAccent";
 import { Text } from "@/ui/controls/Text";
-import type { ReadingVocabEntry } from "./api";
 import { pickPhonetic } from "./vocabulary";
 
 const LABELS = { us: "美", uk: "英" };

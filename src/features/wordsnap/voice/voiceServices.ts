@@ -3,13 +3,13 @@ import type { createVoiceRecorder } from "@/audio/recorder/recorder";
 import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
 import type { createSttSocket } from "@/audio/stt/sttSocket";
 import type { createVoiceSession } from "@/features/tutors/api";
+import type { WordSnapItem } from "@/features/wordsnap/packs";
+import type { WordSnapTurnResult } from "@/features/wordsnap/round";
 import type { Clock } from "@/platform/clock";
 import type {
   AutomaticErrorContext,
   AutomaticErrorReport,
 } from "@/services/diagnostics/automaticErrorReporting";
-import type { WordSnapItem } from "./packs";
-import type { WordSnapTurnResult } from "./round";
 
 /** All that a spoken question touches outside itself. */
 export interface WordSnapVoiceServices {

@@ -1,5 +1,5 @@
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import type { WordTranslation } from "@/features/words/types";
-import type { ReadingVocabEntry } from "./api";
 import { hasVocabDetails, type Vocabulary, vocabEntryFromLookup, wordKeyOf } from "./vocabulary";
 
 export interface LookedUp {

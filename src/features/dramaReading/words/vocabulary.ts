@@ -1,8 +1,8 @@
+import type { ReadingShow, ReadingVocabEntry } from "@/features/dramaReading/api";
 import { tokenizeArticleContent } from "@/features/reading/tokens";
 import { humanizeTitle } from "@/features/shows/humanizeTitle";
 import { basicMeaning, contextMeaning } from "@/features/words/definition";
 import type { EncounterInput, WordTranslation } from "@/features/words/types";
-import type { ReadingShow, ReadingVocabEntry } from "./api";
 
 /** Under this a word is filed, marked, counted and looked up; empty for what is no word. */
 export const wordKeyOf = (token: string): string => token.toLowerCase().replace(/[^a-z']/g, "");

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { SheetScroll } from "@/ui/sheets/SheetScroll";
-import type { ReadingVocabEntry } from "./api";
 import { SheetHeader } from "./SheetHeader";
 import { VocabRow } from "./VocabRow";
 import type { EpisodeOfShow } from "./vocabulary";

@@ -1,5 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { AnimatedChevron } from "@/features/dramaReading/AnimatedChevron";
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, typography } from "@/theme/tokens";
@@ -7,8 +9,6 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { AddWordButton } from "./AddWordButton";
-import { AnimatedChevron } from "./AnimatedChevron";
-import type { ReadingVocabEntry } from "./api";
 import { PhoneticDisplay } from "./PhoneticDisplay";
 import { VocabCardBody } from "./VocabCardBody";
 import type { EpisodeOfShow } from "./vocabulary";

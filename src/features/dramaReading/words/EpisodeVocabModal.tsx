@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import type { ReadingEpisodeStub, ReadingShow } from "@/features/dramaReading/api";
+import { LexiconDropdown } from "@/features/dramaReading/LexiconDropdown";
 import type { AppLocale } from "@/i18n/locales";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
@@ -7,8 +9,6 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
-import type { ReadingEpisodeStub, ReadingShow } from "./api";
-import { LexiconDropdown } from "./LexiconDropdown";
 import { SheetHeader } from "./SheetHeader";
 import { useEpisodeWords } from "./useEpisodeWords";
 import { VocabRow } from "./VocabRow";

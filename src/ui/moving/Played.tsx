@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
+import { timing, useAnimatedValue } from "@/ui/motion";
 import { followMotion } from "./followMotion";
 import type { Stops } from "./loopMotion";
-import { timing, useAnimatedValue } from "./motion";
 
 /** Shares of the playback's time, each with what holds there. */
 export interface PlayedMotion {

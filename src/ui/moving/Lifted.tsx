@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated } from "react-native";
 import { useReduceMotion } from "@/theme/reduceMotion";
-import { easeInOut, easeOut, timing, useAnimatedValue } from "./motion";
+import { easeInOut, easeOut, timing, useAnimatedValue } from "@/ui/motion";
 
 interface LiftedProps {
   /** How much higher it stands than its layout says. */

@@ -1,7 +1,7 @@
 import type { SttFinalResult, SttUtteranceConfig } from "@/audio/stt/sttTypes";
+import type { WordSnapItem } from "@/features/wordsnap/packs";
+import type { WordSnapTurnResult, WordSnapVerdict } from "@/features/wordsnap/round";
 import { findExactWordSnapAnswer, type WordSnapAnswerMatch } from "./answerMatching";
-import type { WordSnapItem } from "./packs";
-import type { WordSnapTurnResult, WordSnapVerdict } from "./round";
 
 /** One question, from its preparation to its result. Times are those of the clock. */
 export interface SpokenTurn {

@@ -1,17 +1,17 @@
 import { createStore } from "zustand/vanilla";
 import type { AudioLease } from "@/audio/audioLease";
 import type { SttFinalResult } from "@/audio/stt/sttTypes";
-import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
-import { createSingleFlight } from "@/services/singleFlight";
-import { findExactWordSnapAnswer } from "./answerMatching";
-import { createRecognitionLink } from "./recognitionLink";
 import {
   WORDSNAP_COUNTDOWN_CUES,
   WORDSNAP_COUNTDOWN_SECONDS,
   WORDSNAP_FINAL_WATCHDOG_MS,
   WORDSNAP_PREPARATION_WATCHDOG_MS,
   WORDSNAP_QUESTION_MS,
-} from "./round";
+} from "@/features/wordsnap/round";
+import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
+import { createSingleFlight } from "@/services/singleFlight";
+import { findExactWordSnapAnswer } from "./answerMatching";
+import { createRecognitionLink } from "./recognitionLink";
 import {
   type Judgement,
   judgeFinal,

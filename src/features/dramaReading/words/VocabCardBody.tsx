@@ -1,13 +1,13 @@
 import Quote from "lucide-react-native/icons/quote";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import type { ReadingVocabEntry } from "./api";
 import { splitAtWord } from "./vocabulary";
 
 /** What a word means, in general and in the lines of the episode. */

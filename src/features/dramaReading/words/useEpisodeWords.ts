@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { fetchReadingEpisodeLexicons, fetchReadingEpisodeVocab } from "@/features/dramaReading/api";
+import { useAnswer } from "@/features/dramaReading/useAnswer";
 import type { AppLocale } from "@/i18n/locales";
-import { fetchReadingEpisodeLexicons, fetchReadingEpisodeVocab } from "./api";
-import { useAnswer } from "./useAnswer";
 
 /** The lexicons that cover an episode, and its words in the chosen one. */
 export function useEpisodeWords(episodeId: string, locale: AppLocale, initialLexicon = "") {

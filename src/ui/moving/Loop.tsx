@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect } from "react";
 import { Animated, type StyleProp, type ViewStyle } from "react-native";
+import { timing, useAnimatedValue } from "@/ui/motion";
 import { followMotion } from "./followMotion";
 import { type LoopMotion, type LoopTiming, loopEasings } from "./loopMotion";
-import { timing, useAnimatedValue } from "./motion";
 
 interface LoopProps extends LoopTiming {
   motion: LoopMotion;

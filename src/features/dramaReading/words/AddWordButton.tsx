@@ -4,6 +4,7 @@ import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { showFailure } from "@/data/showFailure";
+import type { ReadingVocabEntry } from "@/features/dramaReading/api";
 import { addWordsWithEncounter } from "@/features/words/api";
 import { refreshWords } from "@/features/words/wordCache";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -13,7 +14,6 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { AppButton } from "@/ui/controls/AppButton";
 import { useIsOpen } from "@/ui/useIsOpen";
 import { useOneAtATime } from "@/ui/useOneAtATime";
-import type { ReadingVocabEntry } from "./api";
 import { addEncounter, type EpisodeOfShow } from "./vocabulary";
 
 interface AddWordButtonProps {

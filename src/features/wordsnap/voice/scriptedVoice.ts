@@ -1,10 +1,10 @@
 import type { AudioLease, AudioLeaseLifecycle } from "@/audio/audioLease";
 import type { PcmChunkConsumer, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
 import type { SttCallbacks, SttFinalResult } from "@/audio/stt/sttTypes";
+import type { WordSnapItem } from "@/features/wordsnap/packs";
+import type { WordSnapTurnResult } from "@/features/wordsnap/round";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
-import type { WordSnapItem } from "./packs";
-import type { WordSnapTurnResult } from "./round";
 import { createWordSnapVoice } from "./voiceEngine";
 import type { WordSnapVoiceOptions } from "./voiceServices";
 

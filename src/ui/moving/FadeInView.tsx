@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { Animated, type StyleProp, type ViewProps, type ViewStyle } from "react-native";
 import { useReduceMotion } from "@/theme/reduceMotion";
-import { easeOut, timing, useAnimatedValue } from "./motion";
+import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
 
 interface FadeInViewProps extends ViewProps {
   /** Milliseconds before the view appears. */
