@@ -75,6 +75,11 @@ export async function loadScreensAhead(likely: ScreenComponent[]) {
   await loadInTurn(allCode.map((code) => () => loadAhead(code)));
 }
 
+/** Until the next opening of a screen. */
+export function stopLoadingAhead() {
+  openings += 1;
+}
+
 function request(code: Code) {
   const load = async () => {
     code.requested = await code.load();

@@ -9,7 +9,7 @@ import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
 import { developerRoutes } from "./developerTools";
 import { header } from "./header";
-import { lateScreen, loadScreensAhead, type ScreenComponent } from "./lateScreen";
+import { lateScreen, loadScreensAhead, type ScreenComponent, stopLoadingAhead } from "./lateScreen";
 import { previewableScreens } from "./voicePreviews";
 
 interface Opening {
@@ -273,6 +273,11 @@ const likelyNext: Partial<Record<keyof RootRoutes | keyof typeof tabScreens, Scr
   WordSnapLibrary: [appRoutes.WordSnapGame.screen],
 };
 
-/** Once a screen is there with its data, the code of the others follows, so that they open without a wait. */
+/**
+ * Once a screen is there with its data, the code of the others follows, so that they open without a wait. During a call
+ * the voice has the network, and the moving tutor the device, to themselves.
+ */
 export const loadNextScreens = (opened: string) =>
-  loadScreensAhead(likelyNext[opened as keyof typeof likelyNext] ?? []);
+  opened === "VoiceRealtime"
+    ? stopLoadingAhead()
+    : loadScreensAhead(likelyNext[opened as keyof typeof likelyNext] ?? []);
