@@ -28,7 +28,7 @@ export function HistoryCard({ history, onOpen }: HistoryCardProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { width } = useDeviceClass();
-  const { group, entries, stand } = history;
+  const { group, entries, stand, hasGroups } = history;
   const hasEntries = entries.length > 0;
   return (
     <ResultCard>
@@ -50,7 +50,7 @@ export function HistoryCard({ history, onOpen }: HistoryCardProps) {
           </AnalyticsPressable>
         ) : null}
       </View>
-      {hasEntries || group ? (
+      {hasGroups ? (
         <View accessibilityRole="radiogroup" style={[styles.groups, { columnGap: width < 375 ? 4 : 8 }]}>
           {HISTORY_GROUPS.map((one) => (
             <Chip

@@ -44,6 +44,8 @@ export function useSearchHistory(isShown: boolean) {
     group,
     entries: ofGroup.slice(0, SHOWN),
     stand,
+    /** The way back from an empty group stays, also until the answer for the next one is there. */
+    hasGroups: ofGroup.length > 0 || group !== "" || loaded.group !== "",
     choose(next: SearchHistoryGroup) {
       if (next === group) return;
       setGroup(next);
