@@ -14,10 +14,11 @@ export function useOpenWordbook() {
   const setActiveLexicon = useActiveLexiconStore((store) => store.setActiveLexicon);
 
   return (isOwn: boolean, holders: number[]) => {
-    const holder = configs.find(
-      ({ enabled, code, lexicon_id }) =>
-        enabled && (isOwn ? code === MY_WORDBOOK_CODE : holders.includes(lexicon_id)),
-    );
+    const enabled = configs.filter((config) => config.enabled);
+    // The learner's own can be switched off, too.
+    const holder =
+      (isOwn && enabled.find(({ code }) => code === MY_WORDBOOK_CODE)) ||
+      enabled.find(({ lexicon_id }) => holders.includes(lexicon_id));
     if (holder) {
       const entry = catalog.find(({ id }) => id === holder.lexicon_id);
       setActiveLexicon(buildActiveLexiconFromConfig(holder, entry, colors.accent));
