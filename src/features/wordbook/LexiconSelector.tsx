@@ -5,6 +5,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { showFailure } from "@/data/showFailure";
 import { WordbookManageSheet } from "@/features/wordbook/manage/WordbookManageSheet";
+import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
 import { useUpdateUserLexiconsMutation } from "@/features/words/lexiconQueries";
 import type { UserLexiconUpdate } from "@/features/words/lexiconTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -44,7 +45,7 @@ export function LexiconSelector({
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { t, locale } = useMobileCoreI18n();
-  const { active, activeEntry, context, enabled, addable, isLoading, refetchConfigs } = selection;
+  const { active, activeEntry, context, enabled, addable, myWordbook, isLoading, refetchConfigs } = selection;
   const picker = useLexiconPicker(selection);
   const { mutateAsync: updateLexicons } = useUpdateUserLexiconsMutation();
   const [isManaging, setIsManaging] = useState(false);
@@ -131,6 +132,7 @@ export function LexiconSelector({
           id: entry.id,
           name: getLexiconDisplayName(entry),
           color: entry.default_color || colors.accent,
+          before: entry.code === MY_WORDBOOK_CODE ? myWordbook : undefined,
         }))}
         saving={isSaving}
         onClose={() => setIsManaging(false)}

@@ -64,6 +64,8 @@ export function useLexiconSelection() {
     addable: catalog.filter(
       ({ id, owner_type }) => owner_type !== "user" && !enabled.some((config) => config.lexicon_id === id),
     ),
+    /** Also while it is switched off. */
+    myWordbook: configs.find(({ code }) => code === MY_WORDBOOK_CODE),
     reviewOptions,
     isLoading,
     hasFailed: isError && configs.length === 0,

@@ -1,4 +1,5 @@
 import { applyWordbookColorSelection, stablePaletteStart } from "@/features/wordbook/wordbookColors";
+import { readUserLexiconConfig } from "@/features/words/lexiconTypes";
 import { addedRow, buildWordbookLexiconUpdates, dropPlace, type ManageSheetRow, movedTo } from "./manageRow";
 
 test("each lexicon looks for a colour from its own place", () => {
@@ -55,6 +56,20 @@ test("the server is told what applies to each lexicon, within limits", () => {
     { lexicon_id: 7, priority: 3, ...both, review_enabled: false, color_override: "#F59E0B" },
     { lexicon_id: 8, priority: 4, ...both, review_enabled: true, checkin_target_count: 5 },
     { lexicon_id: 9, priority: 5, ...both, review_enabled: true, daily_new_word_limit: 0 },
+  ]);
+});
+
+test("the learner's own words, switched off and added again, are learned as before", () => {
+  const before = readUserLexiconConfig({ lexicon_id: 1, code: "my-default", checkin_target_count: 35 });
+  expect(buildWordbookLexiconUpdates([addedRow({ id: 1, name: "Mine", color: "", before })])).toEqual([
+    {
+      lexicon_id: 1,
+      priority: 1,
+      enabled: true,
+      highlight_enabled: true,
+      review_enabled: true,
+      checkin_target_count: 35,
+    },
   ]);
 });
 

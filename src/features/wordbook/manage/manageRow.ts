@@ -25,6 +25,8 @@ export interface AvailableLexicon {
   id: number;
   name: string;
   color: string;
+  /** The learner's own words come back as they were set, and are still learned. */
+  before?: UserLexiconConfig;
 }
 
 const [FIRST_COLOR] = WORD_BOOK_EFFECTIVE_COLOR_PALETTE;
@@ -46,19 +48,22 @@ export const seedRow = (config: UserLexiconConfig): ManageSheetRow => ({
   dailyNewWordLimit: String(config.daily_new_word_limit ?? LIMIT.usual),
 });
 
-export const addedRow = ({ id, name, color }: AvailableLexicon): ManageSheetRow => ({
-  lexiconId: id,
-  code: "",
-  name,
-  color: color || FIRST_COLOR,
-  colorChanged: false,
-  isMyWordbook: false,
-  enabled: true,
-  highlight: true,
-  review: false,
-  dailyReviewGoal: String(GOAL.usual),
-  dailyNewWordLimit: String(LIMIT.usual),
-});
+export const addedRow = ({ id, name, color, before }: AvailableLexicon): ManageSheetRow =>
+  before
+    ? { ...seedRow(before), enabled: true, highlight: true }
+    : {
+        lexiconId: id,
+        code: "",
+        name,
+        color: color || FIRST_COLOR,
+        colorChanged: false,
+        isMyWordbook: false,
+        enabled: true,
+        highlight: true,
+        review: false,
+        dailyReviewGoal: String(GOAL.usual),
+        dailyNewWordLimit: String(LIMIT.usual),
+      };
 
 /** What the server is told of the rows, in their order. */
 export const buildWordbookLexiconUpdates = (rows: ManageSheetRow[]): UserLexiconUpdate[] =>
