@@ -17,6 +17,7 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { useIsOpen } from "@/ui/useIsOpen";
+import { useLatest } from "@/ui/useLatest";
 import { getLexiconDisplayName } from "./activeLexiconChoice";
 import { LexiconBottomSheet } from "./LexiconBottomSheet";
 import { ReviewLexiconSheet } from "./ReviewLexiconSheet";
@@ -51,6 +52,8 @@ export function LexiconSelector({
   const [isManaging, setIsManaging] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const isOpen = useIsOpen();
+  // Whoever switches the shown lexicon off sees the words of another one afterwards.
+  const refreshShown = useLatest(refreshWords);
   const { enroll, loadingId: enrollingId } = useEnrollLexicon({
     resolveFallbackIdentity: () => ({
       code: context.lexiconCode,
@@ -68,7 +71,7 @@ export function LexiconSelector({
       await updateLexicons(updates);
       // The sheet begins with these the next time.
       await refetchConfigs({ cancelRefetch: false });
-      if (isOpen.current) whenIdle(refreshWords);
+      if (isOpen.current) whenIdle(() => refreshShown.current());
     } catch (failure) {
       if (isOpen.current) {
         showFailure(t("voice_profile_save_error"), failure, t("core_update_failed_generic"));

@@ -29,8 +29,8 @@ export function useLexiconPicker({ enabled, activate, refetchConfigs }: LexiconS
     try {
       await updateLexicons([{ lexicon_id: id, enabled: true, highlight_enabled: true }]);
       const { data = [] } = await refetchConfigs({ cancelRefetch: false });
-      // The next account has lexicons of its own.
-      if (isOpen.current) switchTo(data.find(isPicked));
+      // The next account has lexicons of its own. Where the answer did not come, the lexicon may still be off.
+      if (isOpen.current) switchTo(data.find((config) => config.enabled && isPicked(config)));
     } catch (failure) {
       console.warn("[Wordbook] Failed to enable lexicon", failure);
     }
