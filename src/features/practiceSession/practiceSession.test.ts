@@ -61,6 +61,22 @@ test("who talks over the tutor keeps what was said, and the old reply closes not
   expect(texts(chat)).toEqual(["said 1/reply 1", "Is it far?/Well, the"]);
 });
 
+test("who leaves while the tutor speaks finds the reply as far as it got, and nobody speaking", async () => {
+  const chat = await scriptedChat();
+  chat.server.answers = () => {
+    chat.server.says("bot-llm-text", { text: "Well, the" });
+    chat.server.tells("audio", { seq: 1, data: "AAAA" });
+    return new Promise(() => {});
+  };
+  chat.setTextDraft("Is it far?");
+  void chat.sendText();
+  await settled();
+  expect(chat.state().isTtsPlaying).toBe(true);
+  await chat.endSession();
+  expect(chat.state()).toMatchObject({ isTtsPlaying: false, showLiveTurn: false, textSending: false });
+  expect(texts(chat)).toEqual(["said 1/reply 1", "Is it far?/Well, the"]);
+});
+
 test("who presses again while a tip still stands in for the reply is heard, and the message stands there once", async () => {
   const chat = await scriptedChat();
   let breakOff = () => {};

@@ -189,11 +189,17 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     });
   }
 
+  /** A reply that was under way is over, and stays in the list as far as it got. */
+  function disconnect() {
+    session.disconnect();
+    session.interruptTurn();
+  }
+
   /** Nothing goes on that the learner cannot see. */
   async function endSession(): Promise<void> {
     visits.invalidate();
     start.setHasSession(false);
-    session.disconnect();
+    disconnect();
     live.forget();
     const ended = Promise.all([voice.drop(), playback.silence()]);
     voice.disconnectRecognition();
@@ -207,7 +213,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     start.begin();
     void voice.drop();
     live.close();
-    session.disconnect();
+    disconnect();
     session.connect();
     resumeSession().catch(() => {});
   }
