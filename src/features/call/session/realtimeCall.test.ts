@@ -285,6 +285,19 @@ test("with the button, nothing is heard before it is down, and silence follows i
   expect([...call.stored.values()]).toEqual(["auto"]);
 });
 
+test("however little the tutor says, the learner has the whole time again to answer", async () => {
+  const call = await setUp();
+  await call.startCall();
+  await call.answers({ idleTimeoutSeconds: 10 });
+  await call.clock.pass(9000);
+  call.socket().says("bot-started-speaking");
+  call.socket().tells("turn-complete", { aiText: "And?" });
+  await call.clock.pass(9000);
+  expect(call.state().inCall).toBe(true);
+  await call.clock.pass(2000);
+  expect(call.state().inCall).toBe(false);
+});
+
 test("the tutor's goodbye, a silent learner and another device end a call, each in its own way", async () => {
   const ended = async (how: (call: Parts) => unknown) => {
     const call = await setUp();

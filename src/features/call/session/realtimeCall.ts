@@ -9,6 +9,7 @@ import { genRealtimeID } from "@/voice/rounds";
 import { RealtimePlaybackActivity } from "@/voice/session/playbackActivity";
 import type { VoiceSessionOptions } from "@/voice/session/types";
 import { createVoiceLatencyTrace, type VoiceLatencyTrace } from "@/voice/trace/latencyTrace";
+import type { TurnPhase } from "@/voice/turns/turnTypes";
 import { createCallConversation } from "./callConversation";
 import { createCallEnding } from "./callEnding";
 import {
@@ -62,6 +63,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   let wasReplaced = false;
   let isPlaybackFailureReported = false;
   let wasReady = false;
+  let lastPhase: TurnPhase = "idle";
   /** Once a screen, whatever number of calls it makes. */
   let hasSaidOpening = false;
 
@@ -326,10 +328,14 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   }
 
   function follow() {
-    const { ready, connectionPhase } = session.getState();
+    const { ready, connectionPhase, state } = session.getState();
+    const isOtherPhase = state.phase !== lastPhase;
+    lastPhase = state.phase;
     if (wasReady && !ready) pause(connectionPhase);
     wasReady = ready;
     conversation.follow();
+    // A short word of the tutor's may fall between two looks at the clock.
+    if (isOtherPhase) idle.poll();
   }
 
   function pause(phase: string) {
