@@ -124,6 +124,26 @@ test("a session that the server has forgotten is made anew, once", async () => {
   expect(sessions).toBe(3);
 });
 
+test("a turn goes on in the session that was made anew for the turn it has cancelled", async () => {
+  const answers: ((answer: Answer) => void)[] = [];
+  const later = () => new Promise<Answer>((resolve) => answers.push(resolve));
+  const { transport, sent } = setUp((path, { body }) => {
+    if (path === "/session") return sent.length === 1 ? { json: { sessionId: "s1" } } : later();
+    if (String(body).includes("s2")) return says("answer");
+    return String(body).includes("second") ? later() : { status: 404 };
+  });
+  await transport.createSession("kai");
+  const first = transport.submitTextTurn("first", "t1");
+  await settled();
+  const second = transport.submitTextTurn("second", "t2");
+  answers[0]?.({ json: { sessionId: "s2" } });
+  await settled();
+  answers[1]?.({ status: 404 });
+  await Promise.all([first, second]);
+  expect(sent.filter((line) => line.startsWith("/session"))).toHaveLength(2);
+  expect(sent.at(-1)).toBe('/text-turn {"sessionId":"s2","text":"second","turnId":"t2"}');
+});
+
 test("a refusal is told with its message and code", async () => {
   const { transport, news } = setUp((path) =>
     path === "/session"

@@ -181,9 +181,11 @@ export class SseRtviTransport implements MessageTransport {
       const { path, body } = build();
       return this.post(path, body, turn.controller.signal);
     };
+    const asked = this.sessionId;
     const response = await request();
     if (response.status !== 404 || turn.intentionalAbort) return response;
-    await this.recreate();
+    // The turn that this one has cancelled may have made a new one already.
+    if (this.sessionId === asked) await this.recreate();
     return turn.intentionalAbort ? response : request();
   }
 }
