@@ -33,3 +33,16 @@ test.each([null, "board", {}, { board: null }, { board: { visible: "true" } }])(
     expect(shown()).toEqual(["One", ["One"], 1]);
   },
 );
+
+test("an odd board can still be drawn", () => {
+  const question = {
+    questionId: "1",
+    stem: null,
+    options: [null, { id: "A", text: "tea" }],
+    correctOptionIds: null,
+  };
+  applyBoardUpdate({ board: { visible: true, blocks: [null, { type: "question", question }] } });
+  expect(useBlackboardStore.getState().board?.blocks).toEqual([
+    { type: "question", question: { questionId: "1", stem: "", options: [{ id: "A", text: "tea" }] } },
+  ]);
+});

@@ -1,4 +1,5 @@
 import { create } from "zustand";
+import { anyRecord, listOf, optional, record, text } from "@/data/answer";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { isRecord } from "@/services/isRecord";
 
@@ -59,6 +60,31 @@ const nothing: BlackboardState = { board: null, slides: [], newSlideEpoch: 0 };
 export const isBoardUpdatedPayload = (value: unknown): value is { board: Blackboard } =>
   isRecord(value) && isRecord(value.board) && typeof value.board.visible === "boolean";
 
+const readIds = optional(listOf(text));
+const readOptions = listOf(record({ id: text, text }));
+
+function readQuestion(value: unknown): BoardQuestion {
+  const question = anyRecord(value) as unknown as BoardQuestion;
+  return {
+    ...question,
+    stem: text(question.stem),
+    options: readOptions(question.options),
+    selectedOptionIds: readIds(question.selectedOptionIds),
+    correctOptionIds: readIds(question.correctOptionIds),
+  };
+}
+
+function readBlock(value: unknown): BoardBlock {
+  const block = anyRecord(value) as BoardBlock;
+  return block.type === "question" ? { ...block, question: optional(readQuestion)(block.question) } : block;
+}
+
+/** As it was sent, except for what no view could draw, such as null in place of a list. */
+const readBoard = (board: Blackboard): Blackboard => ({
+  ...board,
+  blocks: optional(listOf(readBlock))(board.blocks),
+});
+
 export const slideIdOf = ({ boardId, title }: Blackboard) => boardId || `legacy:${title ?? ""}`;
 
 /** Whoever talks with a tutor fills it, and clears it at the end. In memory only. */
@@ -66,7 +92,7 @@ export const useBlackboardStore = create<BlackboardStore>()((set) => ({
   ...nothing,
   applyBoardUpdate(payload) {
     if (!isBoardUpdatedPayload(payload)) return;
-    const { board } = payload;
+    const board = readBoard(payload.board);
     // Its slide stays as it was last seen.
     if (!board.visible) return set({ board: null });
     set(({ slides, newSlideEpoch }) => {
