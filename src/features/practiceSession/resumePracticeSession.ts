@@ -11,6 +11,7 @@ export async function resumePracticeSession(steps: ResumeSteps): Promise<void> {
   await steps.refreshHeaders();
   steps.assertCurrent?.();
   steps.connect();
+  steps.assertCurrent?.();
   await steps.ensureSession();
   steps.assertCurrent?.();
 }
