@@ -334,6 +334,16 @@ test("the tutor's goodbye, a silent learner and another device end a call, each 
   ]);
 });
 
+test("the countdown of a silent call stops as soon as the tutor speaks", async () => {
+  const call = await setUp();
+  await call.connects();
+  await call.clock.pass(70_000);
+  expect(call.state().idleCountdownSeconds).toBeGreaterThan(0);
+  call.socket().tells("turn-started", {}, { turnId: "a" });
+  call.socket().speaks(1);
+  expect(call.state().idleCountdownSeconds).toBeUndefined();
+});
+
 test("the sound that somebody else needs ends the call, and the next one has its own", async () => {
   const call = await setUp();
   await call.connects();

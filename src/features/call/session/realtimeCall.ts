@@ -114,6 +114,11 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       if (getState().inCall) endCall("idle_timeout").catch(() => {});
     },
   });
+  // Whoever begins to speak stops the countdown at once, not at its next second.
+  store.subscribe((call, before) => {
+    const fields = ["stage", "isUserStreaming", "isTtsPlaying"] as const;
+    if (fields.some((field) => call[field] !== before[field])) idle.poll();
+  });
   const sound = createCallSound(services, session, store, lifecycle, {
     onPcmChunk: hear,
     onCaptureFailed(reason) {
