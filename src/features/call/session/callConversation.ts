@@ -126,12 +126,13 @@ export function createCallConversation(
   }
 
   function keepRound(report: TurnRound) {
-    const sessionId = report.sessionId || getState().currentSessionId;
+    const { rounds, currentSessionId } = getState();
+    const sessionId = report.sessionId || currentSessionId;
     owner.onRound(report);
-    show({
-      currentSessionId: sessionId,
-      rounds: mergeCallRound(getState().rounds, { ...report, sessionId }),
-    });
+    // A complete exchange shows that what went wrong before is overcome. One that broke off has no id, and one that
+    // is known already may end only now because of what went wrong.
+    if (report.id && !rounds.some(({ id }) => id === report.id)) clearError();
+    show({ currentSessionId: sessionId, rounds: mergeCallRound(rounds, { ...report, sessionId }) });
   }
 
   const callbacks: ConversationCallbacks = {
@@ -140,11 +141,7 @@ export function createCallConversation(
       show({ isUserStreaming: false });
     },
     onCommitRound: keepRound,
-    onFinalizeRound(round) {
-      keepRound(round);
-      // What went wrong before has been overcome.
-      clearError();
-    },
+    onFinalizeRound: keepRound,
     onSystemTip(systemTip, userText) {
       const { rounds, currentSessionId: sessionId } = getState();
       const localId = `system-tip-${genRealtimeID()}`;

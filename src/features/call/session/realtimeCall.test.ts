@@ -359,7 +359,7 @@ test("the sound that somebody else needs ends the call, and the next one has its
 test("what goes wrong in a call is forgotten when the talk goes on", async () => {
   const call = await setUp();
   await call.connects();
-  call.socket().says("error", { message: "The turn failed." });
+  call.socket().says("error", { message: "The turn failed.", userText: "Hi" });
   expect(call.state()).toMatchObject({ inCall: true, errorKind: "generic" });
   call.socket().tells("turn-complete", { id: 7, userText: "Hi", aiText: "Hello" });
   await call.clock.pass(0);
