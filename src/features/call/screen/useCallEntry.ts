@@ -13,7 +13,7 @@ type CallParams = NonNullable<RootRoutes["VoiceRealtime"]>;
 
 /** Calls when the screen opens: at once, or when the tutor's invitation is accepted. */
 export function useCallEntry(
-  { startCall }: Pick<RealtimeSessionHandle, "startCall">,
+  { startCall, dismissError }: Pick<RealtimeSessionHandle, "startCall" | "dismissError">,
   { startImmersive, inviteId, autoAccept, autoStart = true, entrySource }: CallParams,
   isOver: () => boolean,
 ) {
@@ -73,6 +73,7 @@ export function useCallEntry(
     /** Accepts the invitation anew, and then calls. */
     retryInvite() {
       setInviteError("");
+      dismissError();
       setIsAccepting(true);
       setAttempt((count) => count + 1);
     },

@@ -52,6 +52,7 @@ export function useCallScreen(session: RealtimeSessionHandle, params: CallParams
     }),
     inviteError: entry.inviteError,
     retryInvite: entry.retryInvite,
-    canRetryInvite: Boolean(params.inviteId) && !inCall && errorKind !== "session_replaced",
+    // Nobody can see the button behind the goodbye.
+    canRetryInvite: Boolean(params.inviteId) && !inCall && end === "none" && errorKind !== "session_replaced",
   };
 }
