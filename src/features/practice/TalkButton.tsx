@@ -6,6 +6,7 @@ import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
+import { heldButton } from "@/ui/controls/heldButton";
 import { Spinner } from "@/ui/controls/Spinner";
 import { PttWaveBars } from "./PttWaveBars";
 
@@ -62,6 +63,7 @@ export function TalkButton({
 
   return (
     <AnalyticsPressable
+      {...heldButton}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ disabled: voiceDisabled, busy: voiceProcessing }}

@@ -6,6 +6,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useImmersiveStyles, type VoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { radius } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
+import { heldButton } from "@/ui/controls/heldButton";
 import { useHoldToConfirm } from "./useHoldToConfirm";
 
 interface HangupButtonProps {
@@ -25,6 +26,7 @@ export function HangupButton({ size, iconSize, label, onConfirm, onHoldingChange
   return (
     <View>
       <AnalyticsPressable
+        {...heldButton}
         accessibilityRole="button"
         accessibilityLabel={label}
         hitSlop={8}

@@ -3,6 +3,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { splitHexA } from "@/features/call/tones/splitColors";
 import { haptic } from "@/theme/haptics";
+import { heldButton } from "@/ui/controls/heldButton";
 import { PttLevelBars } from "./PttLevelBars";
 
 const GREEN = "#00b86c";
@@ -22,6 +23,7 @@ export function TalkButton({ size, label, isPressed, onPressStart, onPressEnd }:
   const [blur, strength] = isPressed ? [18, 0.7] : [10, 0.35];
   return (
     <AnalyticsPressable
+      {...heldButton}
       accessibilityRole="button"
       accessibilityLabel={label}
       hitSlop={8}
