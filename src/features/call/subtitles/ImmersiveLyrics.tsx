@@ -79,7 +79,8 @@ export function ImmersiveLyrics({
   const toEnd = () => scroll.current?.scrollToEnd({ animated: true });
   // Who looks back is left in peace by all else that changes in a call, such as its countdown.
   const said = lines.map(({ text }) => text).join("\n");
-  useEffect(toEnd, [said]);
+  // The board takes room from long captions without changing them.
+  useEffect(toEnd, [said, area.height]);
 
   /** A line is gone once its middle has reached the top; the newest stays, also where there is hardly room for it. */
   function fadeOf({ key }: { key: string }) {
