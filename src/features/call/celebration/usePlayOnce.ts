@@ -11,12 +11,17 @@ export function usePlayOnce(
   seen: number | null = token,
 ): void {
   const last = useRef(seen);
+  const playing = useRef<Animated.CompositeAnimation>(undefined);
   const start = useEffectEvent(play);
   useEffect(() => {
     if (last.current === token) return;
     last.current = token;
     const motion = start();
-    motion?.start();
-    return () => motion?.stop();
+    // What is under way would stand still half-way: it ends by itself.
+    if (!motion) return;
+    playing.current?.stop();
+    playing.current = motion;
+    motion.start();
   }, [token]);
+  useEffect(() => () => playing.current?.stop(), []);
 }
