@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
 import { adjustableProps } from "@/platform/touch/adjustable";
 import { haptic } from "@/theme/haptics";
@@ -35,11 +35,13 @@ const STEP = 40;
 export function BoardResizeGrip({ rect, resize, accent, onDragChange }: BoardResizeGripProps) {
   const [isDragged, setIsDragged] = useState(false);
   const latest = useLatest({ rect, resize, onDragChange });
+  const isHeld = useRef(false);
   const startHeight = useRef(0);
   const lastTap = useRef(Number.NEGATIVE_INFINITY);
 
   const [responder] = useState(() => {
     const setDragged = (next: boolean) => {
+      isHeld.current = next;
       setIsDragged(next);
       latest.current.onDragChange(next);
     };
@@ -71,6 +73,16 @@ export function BoardResizeGrip({ rect, resize, accent, onDragChange }: BoardRes
       },
     });
   });
+
+  // The tutor may take the board down under the finger.
+  useEffect(
+    () => () => {
+      if (!isHeld.current) return;
+      latest.current.onDragChange(false);
+      latest.current.resize.onCommit();
+    },
+    [latest],
+  );
 
   const { range, label, onChange, onCommit } = resize;
   return (

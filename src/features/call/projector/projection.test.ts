@@ -37,3 +37,8 @@ test("a verdict on the same slide moves nothing, and fewer pages leave the last 
   const cleared = boards({ slideCount: 0, newSlideEpoch: 0, isVisible: false });
   expect(followBoards({ ...known, page: 2 }, cleared).page).toBe(0);
 });
+
+test("a plan that becomes known meanwhile leaves the slide in front", () => {
+  const begun = beginProjection(boards({ hasPlan: false }));
+  expect([begun.page, followBoards(begun, boards({})).page]).toEqual([1, 2]);
+});

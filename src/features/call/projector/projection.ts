@@ -6,6 +6,7 @@ export interface Projection {
   /** What it has been told of last. */
   seenEpoch: number;
   wasVisible: boolean;
+  hadPlan: boolean;
 }
 
 export interface ProjectedBoards {
@@ -26,6 +27,7 @@ export const beginProjection = (boards: ProjectedBoards): Projection => ({
   page: lastPage(boards),
   seenEpoch: boards.newSlideEpoch,
   wasVisible: boards.isVisible,
+  hadPlan: boards.hasPlan,
 });
 
 /**
@@ -33,16 +35,19 @@ export const beginProjection = (boards: ProjectedBoards): Projection => ({
  * projection when nothing has changed.
  */
 export function followBoards(known: Projection, boards: ProjectedBoards): Projection {
-  const { newSlideEpoch, slideCount, isVisible } = boards;
+  const { newSlideEpoch, slideCount, isVisible, hasPlan } = boards;
   // The count begins anew with each conversation.
   const isNewSlide = newSlideEpoch !== known.seenEpoch && slideCount > 0;
   const isTakenDown = known.wasVisible && !isVisible;
-  const page = isNewSlide ? lastPage(boards) : Math.min(known.page, lastPage(boards));
+  // The plan's page comes and goes before all slides, and the one in front stays there.
+  const samePage = Math.max(0, known.page + Number(hasPlan) - Number(known.hadPlan));
+  const page = isNewSlide ? lastPage(boards) : Math.min(samePage, lastPage(boards));
   const isOn = (known.isOn || isNewSlide) && !isTakenDown;
   const isSame =
     isOn === known.isOn &&
     page === known.page &&
     newSlideEpoch === known.seenEpoch &&
-    isVisible === known.wasVisible;
-  return isSame ? known : { isOn, page, seenEpoch: newSlideEpoch, wasVisible: isVisible };
+    isVisible === known.wasVisible &&
+    hasPlan === known.hadPlan;
+  return isSame ? known : { isOn, page, seenEpoch: newSlideEpoch, wasVisible: isVisible, hadPlan: hasPlan };
 }

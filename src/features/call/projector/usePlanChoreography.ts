@@ -73,6 +73,8 @@ export function usePlanChoreography({
   function finishLesson({ lessonId, isFinal }: PlanChangeEvent["change"], delay: number) {
     const isLast = isFinal === true || plan?.status === "completed";
     clearTimeout(swap.current);
+    // It may have begun to fade; that would let go of the new lesson.
+    lessonFade.setValue(1);
     setHeldLessonId(lessonId);
     later(delay + PULSE_AFTER_MS, () => {
       setPulse(raise);
