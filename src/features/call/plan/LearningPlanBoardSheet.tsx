@@ -1,5 +1,5 @@
 import X from "lucide-react-native/icons/x";
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode, useLayoutEffect } from "react";
 import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { VOICE_IMMERSIVE_LAYERS } from "@/features/call/immersiveLayout";
@@ -131,7 +131,8 @@ export function LearningPlanBoardSheet({
 function AdvanceInView({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   const opacity = useAnimatedValue(1);
   const translateY = useAnimatedValue(0);
-  useEffect(() => {
+  // Before it is seen: it would stand there for a moment, and then come.
+  useLayoutEffect(() => {
     if (!isOn) return;
     opacity.setValue(0);
     translateY.setValue(10);
