@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { CelebrationPreview } from "@/features/call/celebration/createInCallCelebration";
-import { RealtimeControlDock } from "@/features/call/dock/RealtimeControlDock";
+import { dockGap, RealtimeControlDock } from "@/features/call/dock/RealtimeControlDock";
 import { useImmersiveLayout, VOICE_IMMERSIVE_LAYERS } from "@/features/call/immersiveLayout";
 import { useImmersiveIsDark, VoiceImmersivePaletteContext } from "@/features/call/immersivePalette";
 import type { RealtimeSessionHandle } from "@/features/call/session/callHandle";
@@ -70,7 +70,7 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
     dockBottom,
     dockBallSize: sizes.dockBallSize,
     dockHangupSize: sizes.dockHangupSize,
-    dockGap: sizes.isTablet ? 24 : 18,
+    dockGap: dockGap(sizes.isTablet),
     boardVisible: isProjected,
     boardHeight: board.heights[splitMode],
     projectorDeviceW: projector.width,
@@ -164,13 +164,18 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
           projector={projector}
           textScale={textScale}
           onProjectionChange={setIsProjected}
-          resize={{
-            range: layout.boardRange,
-            onChange: (next) => board.setLive(splitMode, next),
-            onCommit: board.commit,
-            onReset: () => board.reset(splitMode),
-            label: t("voice_immersive_resize_board"),
-          }}
+          resize={
+            // There the height is the window's, and none that the learner wants elsewhere.
+            isLow
+              ? undefined
+              : {
+                  range: layout.boardRange,
+                  onChange: (next) => board.setLive(splitMode, next),
+                  onCommit: board.commit,
+                  onReset: () => board.reset(splitMode),
+                  label: t("voice_immersive_resize_board"),
+                }
+          }
         />
         {!hasEnded && (
           <View
