@@ -46,6 +46,8 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const [coveredHeight, setCoveredHeight] = useState(0);
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const [toDelete, setToDelete] = useState<CustomPersona | null>(null);
+  /** The question still names the tutor while it fades. */
+  const [isAsking, setIsAsking] = useState(false);
   /** What has to wait until the menu has left the screen. */
   const afterMenu = useRef<(() => void) | null>(null);
   const { want, listProps, onCardLayout, onSectionLayout } = useCardReveal();
@@ -87,8 +89,9 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
     if (action === "edit") silently(mode.onEditCustom)(tutor);
     if (action === "delete") {
       afterMenu.current = () => {
-        if (tutor.id === currentKey) showToast(t("core_voice_delete_active_mentor_warning"), "warn");
-        else setToDelete(tutor);
+        if (tutor.id === currentKey) return showToast(t("core_voice_delete_active_mentor_warning"), "warn");
+        setToDelete(tutor);
+        setIsAsking(true);
       };
     }
   }
@@ -100,8 +103,8 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   }
 
   const confirmDelete = silently(() => {
-    if (!toDelete) return;
-    setToDelete(null);
+    if (!toDelete || !isAsking) return;
+    setIsAsking(false);
     if (toDelete.id === chosenKey) setChosenKey(currentKey);
     mode.onDeleteCustom(toDelete.id);
   });
@@ -241,14 +244,14 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
         onClosed={onMenuClosed}
       />
       <ConfirmDialog
-        visible={toDelete !== null}
+        visible={isAsking}
         variant="danger"
         title={t("core_voice_delete_mentor_confirm_title", { name: toDelete?.displayName ?? "" })}
         message={t("core_voice_delete_mentor_message")}
         confirmText={t("core_delete")}
         cancelText={t("core_cancel")}
         onConfirm={confirmDelete}
-        onClose={() => setToDelete(null)}
+        onClose={() => setIsAsking(false)}
       />
     </View>
   );
