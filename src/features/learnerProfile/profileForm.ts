@@ -1,5 +1,9 @@
 import { fetchLearningProfile, saveLearningProfile } from "@/features/tutors/api";
-import { type LearningProfile, normalizeLearningProfile } from "@/features/tutors/voiceRecords";
+import {
+  type LearningProfile,
+  normalizeLearningProfile,
+  normalizeLearningProfileResponse,
+} from "@/features/tutors/voiceRecords";
 
 /** What one tutor knows of the learner. The learner changes the profile; the rest is the tutor's memory. */
 export interface ProfileForm extends LearningProfile {
@@ -12,7 +16,9 @@ const UNKNOWN: LearningProfile = { ...normalizeLearningProfile({}), feedback_loc
 export const profileOf = (personaKey: string) => ({
   async load(): Promise<ProfileForm> {
     const answer = await fetchLearningProfile(personaKey);
-    const { session_topics: topics = [], weak_items: weakItems = [] } = answer?.learning_memory ?? {};
+    // An answer without a profile has come as it was sent.
+    const { session_topics: topics, weak_items: weakItems } =
+      normalizeLearningProfileResponse(answer).learning_memory;
     return { ...UNKNOWN, ...answer?.profile, topics, weakItems };
   },
   async store(form: ProfileForm): Promise<ProfileForm> {

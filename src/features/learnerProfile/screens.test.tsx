@@ -47,6 +47,12 @@ test("the tutor's profile is saved with what was chosen, and a style can be take
   expect(put?.body).toMatchObject({ personaKey: "kai", teachingStyle: "", goals: "talk" });
 });
 
+test("a tutor who knows nothing yet has an empty profile", async () => {
+  scriptServer(() => ({ data: { profile: null, learning_memory: { session_topics: null } } }));
+  open(VoiceLearningProfileScreen);
+  await waitFor(() => expect(screen.getByText("No recent conversations yet.")).toBeOnTheScreen());
+});
+
 test("an introduction that did not load is asked for again, never overwritten", async () => {
   let isDown = true;
   const about = { selfIntro: "I sell tickets.", weakPoints: { speaking: ["Not enough vocabulary"] } };
