@@ -50,7 +50,7 @@ export function tutorsArea(app: FastifyInstance, world: World) {
     const face = text(avatarKey);
     const tutor: OwnTutor = {
       ...imagine(request),
-      key: `custom-${world.nextId()}`,
+      key: `custom_${world.nextId()}`,
       targetLanguage: text(targetLanguage) || "en",
       avatarKey: FACES.includes(face) ? face : "mia",
       voiceId: "slt",
