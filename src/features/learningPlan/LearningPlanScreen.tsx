@@ -13,7 +13,7 @@ import { BottomSheet } from "@/ui/sheets/BottomSheet";
 import { SheetScroll } from "@/ui/sheets/SheetScroll";
 import { LessonRow } from "./LessonRow";
 import { PlanCard } from "./PlanCard";
-import { defaultLesson, type ShownPlan, useShownPlan } from "./shownPlan";
+import { defaultLesson, hasBegun, type ShownPlan, useShownPlan } from "./shownPlan";
 
 /** The tutor's plan, over whatever is open. */
 export function LearningPlanScreen() {
@@ -63,7 +63,7 @@ const SearchingOrvo = () => <OrvoPicture name="search" size={148} />;
 function PlanView({ plan, personaKey }: { plan: ShownPlan; personaKey?: string }) {
   const [chosen, setChosen] = useState<number>();
   const open = chosen ?? defaultLesson(plan);
-  const reached = plan.lessons.findLastIndex(({ status }) => status === "done" || status === "in_progress");
+  const reached = plan.lessons.findLastIndex(hasBegun);
   return (
     <SheetScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <PageContainer>

@@ -1,4 +1,5 @@
-import { defaultLesson } from "./shownPlan";
+import { readPlanHistoryDetail } from "@/features/tutors/planHistory";
+import { defaultLesson, planOfHistory } from "./shownPlan";
 
 const lesson = (sortOrder: number, status: string) => ({
   id: 10 * sortOrder,
@@ -15,4 +16,12 @@ test.each([
   ["none when all are done", [lesson(1, "done")], null, undefined],
 ])("opens %s", (_what, lessons, currentLessonId, open) => {
   expect(defaultLesson({ lessons, currentLessonId })).toBe(open);
+});
+
+test("the next lesson of a plan from the history opens, whatever it is called there", () => {
+  const lessons = [
+    { id: 1, sortOrder: 1, status: "done" },
+    { id: 2, sortOrder: 2, status: "planned" },
+  ];
+  expect(defaultLesson(planOfHistory(readPlanHistoryDetail({ id: 7, lessons })))).toBe(2);
 });

@@ -22,11 +22,12 @@ export interface ShownPlan {
 
 const isShown = (status?: string) => status === "active" || status === "completed";
 
+export const hasBegun = ({ status }: Pick<ShownLesson, "status">) =>
+  status === "done" || status === "in_progress";
+
 /** The lesson that the learner has reached, where nobody counts it for them. */
 const lastReached = (lessons: ShownLesson[]) =>
-  lessons
-    .filter(({ status }) => status === "done" || status === "in_progress")
-    .reduce((last, { sortOrder }) => Math.max(last, sortOrder), 0);
+  lessons.filter(hasBegun).reduce((last, { sortOrder }) => Math.max(last, sortOrder), 0);
 
 /** A plan of the learner's history, as a conversation would show it. */
 export function planOfHistory(plan: PlanHistoryDetail): ShownPlan {
@@ -40,6 +41,8 @@ export function planOfHistory(plan: PlanHistoryDetail): ShownPlan {
     total: totalLessons,
     lessons: lessons.map(({ points, ...lesson }) => ({
       ...lesson,
+      // The history has other words for a lesson that is still to come.
+      status: hasBegun(lesson) ? lesson.status : "scheduled",
       lessonPoints: points.map((point) => ({
         ...point,
         status: point.status === "done" ? "done" : "pending",
