@@ -75,7 +75,7 @@ export function interpretPlanChange(
     nextLessonName: next?.name ?? "",
     nextLessonDate: next?.plannedDate || next?.localDate || null,
     totalLessons: card.plan?.totalLessons ?? lessons.length,
-    totalPoints: lessons.reduce((sum, { lessonPoints = [] }) => sum + lessonPoints.length, 0),
+    totalPoints: lessons.reduce((sum, { lessonPoints }) => sum + (lessonPoints?.length ?? 0), 0),
     spanDays: kind === "plan" ? planSpanDays(lessons) : 0,
   };
 }

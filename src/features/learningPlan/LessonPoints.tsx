@@ -6,9 +6,9 @@ import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
 
 /** What the learner takes along from a lesson. */
-export function LessonPoints({ points = [] }: { points?: LessonPoint[] }) {
+export function LessonPoints({ points }: { points?: LessonPoint[] }) {
   const { colors } = useTheme();
-  return points.map(({ id, content, status }) => {
+  return points?.map(({ id, content, status }) => {
     const isDone = status === "done";
     return (
       <View key={id} style={styles.point}>
