@@ -87,6 +87,16 @@ test("a day that was missed is repaired with a card, and joins what it had parte
   expect(await repair("2027-03-11")).toBe("REPAIR_ALREADY_CHECKED");
 });
 
+test("a word counts as learned from the day on which the learner says so", async () => {
+  const { get, post, later } = await openDay();
+  const mark = (status: string) => post("/compat/api/word/add", { words: ["mend"], status });
+  await mark("learning");
+  later(2 * DAY);
+  await mark("mastered");
+  const { points } = await get("/api/front/gamification/v1/vocabulary-trend?range=rolling7");
+  expect(points.map(({ mastered }: { mastered: number }) => mastered)).toEqual([0, 0, 0, 0, 0, 0, 1]);
+});
+
 test("the demo learner's three weeks add up, and are near a new level", async () => {
   const { get, post, read, later, world } = await openDay("2027-03-10T04:00:00Z", DEMO_EMAIL);
   const { streakDays, xpTotal } = readPast("days");

@@ -18,7 +18,7 @@ const WORDS_A_MINUTE = 100;
 /** How many words the learner knew at a moment. */
 export function vocabularyAt(world: World, account: Account, moment: number) {
   const words = knownWords(world, account);
-  const since = ({ createdAt, review }: (typeof words)[number]) => Date.parse(review?.last ?? createdAt);
+  const since = ({ createdAt, masteredAt }: (typeof words)[number]) => Date.parse(masteredAt ?? createdAt);
   const count = (wanted: string) =>
     words.filter((word) => word.status === wanted && since(word) <= moment).length;
   return { familiar: count("familiar"), mastered: count("mastered") };

@@ -47,7 +47,10 @@ export function seedWords(world: World, account: Account) {
     }
   }
 
-  for (const word of KNOWN_AT_SCHOOL.split(" ")) keepWord(world, account, word, "familiar");
+  for (const word of KNOWN_AT_SCHOOL.split(" ")) {
+    const kept = keepWord(world, account, word, "familiar");
+    if (kept) kept.createdAt = account.createdAt;
+  }
   const known = new Set(knownWords(world, account).map(({ word }) => word));
   for (const { articleId, ...when } of read) {
     const article = allArticles().find(({ id }) => id === articleId);
