@@ -17,12 +17,11 @@ export function ChartStrip({ clues }: { clues: ChartClue[] }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const [isOpen, setIsOpen] = useState(false);
-  const [seen, setSeen] = useState(0);
+  // Not known for a moment. A dot that came and went with every opening of the zone would tell nothing.
+  const [seen, setSeen] = useState<number>();
   useEffect(() => {
-    seenClues.read().then(
-      (stored = 0) => setSeen((since) => since || stored),
-      () => {},
-    );
+    const start = (stored = 0) => setSeen((since = stored) => since);
+    seenClues.read().then(start, () => start());
   }, []);
 
   const total = clues.length;
@@ -49,7 +48,7 @@ export function ChartStrip({ clues }: { clues: ChartClue[] }) {
             <Text size="sm" weight="bold">
               {t("user_chart_title")}
             </Text>
-            {marked > seen ? <View style={styles.news} /> : null}
+            {seen !== undefined && marked > seen ? <View style={styles.news} /> : null}
           </View>
           <Text numberOfLines={1} size="xs" color="textSecondary" style={{ marginTop: 2 }}>
             {progress.filter(Boolean).join(" · ")}
