@@ -23,6 +23,7 @@ export function TaskRevealHost() {
   const spaceId = useLearningSpaceId();
   const [cards, setCards] = useState<Card[]>([]);
   const before = useRef<TodaySnapshot>(undefined);
+  const lastSpaceId = useRef(spaceId);
   const lastId = useRef(0);
 
   const compare = useEffectEvent((now: GamificationToday) => {
@@ -37,9 +38,10 @@ export function TaskRevealHost() {
     });
     setCards((shown) => [...shown, ...added]);
   });
-  // Another space has another plan: nothing of its first record is new.
+  // Another space has another plan: nothing of its first record is new. One that only becomes known is not another.
   useEffect(() => {
-    before.current = undefined;
+    if (lastSpaceId.current) before.current = undefined;
+    lastSpaceId.current = spaceId;
   }, [spaceId]);
   useEffect(() => {
     if (today) compare(today);
