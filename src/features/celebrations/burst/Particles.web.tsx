@@ -27,7 +27,8 @@ export function Particles({ playback: { duration }, tracks }: ParticlesProps) {
     const { clientWidth: width, clientHeight: height } = element;
     const detail = Math.min(MOST_DETAIL, devicePixelRatio);
     Object.assign(canvas, { width: width * detail, height: height * detail });
-    Object.assign(canvas.style, { width: "100%", height: "100%" });
+    // A window that changes while they fly does not stretch them.
+    Object.assign(canvas.style, { width: `${width}px`, height: `${height}px` });
     element.append(canvas);
     const picture = canvas.transferControlToOffscreen();
     const particles = tracks.map((track) => ({ ...drawingOf(track), motion: motionOf(track, duration) }));
