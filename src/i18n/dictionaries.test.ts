@@ -29,9 +29,11 @@ test.each(translations)("%s translates every English text with the same placehol
   expect(faulty).toEqual([]);
 });
 
-// These are joined to other text by the code: the blank that separates them is their own.
-test.each(translations)("%s keeps the blanks before fragments", (file) => {
+// These are joined to other text by the code: the blanks that separate them are their own.
+test.each(translations)("%s keeps the blanks around fragments", (file) => {
   const dictionary = read(file);
-  const fragments = Object.keys(english).filter((key) => english[key]?.startsWith(" "));
-  expect(fragments.filter((key) => !dictionary[key]?.startsWith(" "))).toEqual([]);
+  const blanksOf = (text = "") => [/^ /.test(text), / $/.test(text)].join();
+  expect(Object.keys(english).filter((key) => blanksOf(dictionary[key]) !== blanksOf(english[key]))).toEqual(
+    [],
+  );
 });
