@@ -127,7 +127,8 @@ function Title({ lines }: { lines: string[] }) {
     <View accessibilityRole="header" style={styles.passing}>
       {lines.map((line, index) => (
         <Text
-          key={line}
+          // biome-ignore lint/suspicious/noArrayIndexKey: a lesson without a name says the same on both lines
+          key={index}
           numberOfLines={titleLineLimit(lines, index)}
           style={[styles.ink, styles.title, size]}
         >
