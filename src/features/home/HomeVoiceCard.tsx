@@ -22,7 +22,7 @@ import { usePlanProgress } from "./usePlanProgress";
 import { useTutorHero } from "./useTutorHero";
 
 interface HomeVoiceCardProps {
-  navigation: Pick<NavigationProp<RootRoutes>, "navigate">;
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate" | "isFocused">;
   streakChip?: ReactNode;
   onHeroHeightChange?: (height: number) => void;
 }

@@ -12,7 +12,7 @@ export interface RecentChatOptions {
   /** of the current tutor; empty while that is not known */
   personaKey: string;
   personaName: string;
-  navigation: Pick<NavigationProp<RootRoutes>, "navigate">;
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate" | "isFocused">;
 }
 
 type Sheet = "compose" | "about" | "all";

@@ -14,7 +14,7 @@ interface TodayPlanProps {
   today: ReturnType<typeof useTodayQuery>;
   personaKey: string;
   tutors: (VoicePersona | CustomPersona)[];
-  navigation: Pick<NavigationProp<RootRoutes>, "navigate">;
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate" | "isFocused">;
 }
 
 /** What there is to do today, or why there is nothing to show. */

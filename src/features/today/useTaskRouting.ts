@@ -9,7 +9,7 @@ import type { RootRoutes } from "@/routes";
 import { taskDestination } from "./taskRoutes";
 
 interface TaskRoutingOptions {
-  navigation: Pick<NavigationProp<RootRoutes>, "navigate">;
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate" | "isFocused">;
   /** the learner's tutor */
   personaKey: string;
   tutors: (VoicePersona | CustomPersona)[];

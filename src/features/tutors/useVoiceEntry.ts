@@ -7,7 +7,7 @@ import { createVoiceStartCommand } from "@/voice/startCommand";
 type VoiceEntryMode = "practice" | "realtime";
 
 interface VoiceEntryOptions {
-  navigation: Pick<NavigationProp<RootRoutes>, "navigate">;
+  navigation: Pick<NavigationProp<RootRoutes>, "navigate" | "isFocused">;
   /** The tutor that the card shows; without one the opened screen finds it. */
   personaKey?: string;
 }
@@ -23,7 +23,8 @@ export function useVoiceEntry({ navigation, personaKey }: VoiceEntryOptions) {
     recentIntent?: RecentIntent,
     otherPersonaKey?: string,
   ): Promise<void> {
-    if (inProgress.current) return;
+    // A second tap finds the card still there while the conversation slides in over it.
+    if (inProgress.current || !navigation.isFocused()) return;
     inProgress.current = true;
     setIsStarting(true);
     try {
