@@ -1,4 +1,4 @@
-import { renderHook } from "@testing-library/react-native";
+import { act, renderHook } from "@testing-library/react-native";
 import { runSignOutCleanUps } from "@/data/signOut";
 import { useLearningPlanStore, usePlanIndicator } from "./planStore";
 import type { PlanCardData, PlanChange } from "./planTypes";
@@ -43,4 +43,7 @@ test("a screen shows its own tutor's plan, and clears the store when it changes 
   expect(useLearningPlanStore.getState().data).toBe(data);
   rerender({ key: "jasmine" });
   expect(useLearningPlanStore.getState().data).toBeNull();
+  act(() => apply());
+  rerender({ key: "kai" });
+  expect(useLearningPlanStore.getState().data).toBe(data);
 });

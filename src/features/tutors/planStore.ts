@@ -93,7 +93,8 @@ export function usePlanIndicator(personaKey?: string | null) {
   useEffect(() => {
     if (shownTutor.current === personaKey) return;
     shownTutor.current = personaKey;
-    clear();
+    // A conversation with the new tutor may run already, and have brought its plan.
+    if (!personaKey || useLearningPlanStore.getState().personaKey !== personaKey) clear();
   }, [personaKey, clear]);
 
   const data = personaKey && owner && owner !== personaKey ? null : held;
