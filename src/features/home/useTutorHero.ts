@@ -36,6 +36,8 @@ export function useTutorHero(channel: VoiceChannel) {
   useRefetchOnFocus(summaries.refetch, hasTutor, summaries.isStale);
   useRefetchOnFocus(sessions.refetch, hasTutor, sessions.isStale);
   useRefetchOnFocus(custom.refetch, true, custom.isStale);
+  // Overnight the next lesson falls due. Without any answer the card does well as it is, and does not wait again.
+  useRefetchOnFocus(plans.refetch, hasTutor, plans.data !== undefined && plans.isStale);
 
   const tutor =
     custom.data?.find(({ id }) => id === personaKey) ?? house.data?.find(({ key }) => key === personaKey);
