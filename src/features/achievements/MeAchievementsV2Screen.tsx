@@ -1,4 +1,6 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { ScrollView, StyleSheet } from "react-native";
+import { queryKeys } from "@/data/queryKeys";
 import { useGamificationProfile } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
@@ -20,6 +22,9 @@ export function MeAchievementsV2Screen() {
   const { colors } = useTheme();
   const { data: profile, isError, isRefetching, isStale, refetch } = useGamificationProfile();
   useRefetchOnFocus(refetch, true, isStale);
+  const queryClient = useQueryClient();
+  // Home shows the streak and its week too.
+  const refreshProgress = () => queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() });
 
   return (
     <ScrollView
@@ -29,7 +34,7 @@ export function MeAchievementsV2Screen() {
       {profile ? (
         <PageContainer style={styles.column}>
           <LevelCard level={profile.level} />
-          <StatRow profile={profile} onProgress={refetch} />
+          <StatRow profile={profile} onProgress={refreshProgress} />
           <BadgeWall profile={profile} />
           <AchievementNews profile={profile} />
         </PageContainer>
