@@ -22,6 +22,7 @@ export const useCheckinMonth = (month: Month) =>
   useQuery({
     queryKey: monthKey(month),
     queryFn: () => getCheckinCalendar(month.year, month.month),
+    staleTime: 0,
     gcTime: 0,
   });
 

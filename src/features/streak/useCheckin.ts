@@ -33,8 +33,11 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
   const [error, setError] = useState("");
   const isOpen = useIsOpen();
 
-  // What went wrong in one month says nothing about another.
-  useEffect(() => setError(""), [month.year, month.month]);
+  // What went wrong in one month says nothing about another, and its effect is not played again on the way back.
+  useEffect(() => {
+    setError("");
+    setHasCheckedIn(false);
+  }, [month.year, month.month]);
 
   const checkIn = () =>
     runCheckin(async () => {
