@@ -112,8 +112,9 @@ const readLeaderboard: Read<LeaderboardPayload> = recordInEitherCase({
   inviteChase: optional(recordInEitherCase({ inviter: optional(readChase), invitee: optional(readChase) })),
 });
 
-export async function getLeaderboardData(wanted = "weekly_xp"): Promise<LeaderboardPayload> {
-  const category = LEADERBOARD_CATEGORIES.find((known) => known === wanted.toLowerCase());
+export async function getLeaderboardData(wanted?: string): Promise<LeaderboardPayload> {
+  const name = (wanted || "weekly_xp").toLowerCase();
+  const category = LEADERBOARD_CATEGORIES.find((known) => known === name);
   if (!category) throw new Error("Invalid leaderboard category");
   const answer = await compatClient.get("/v1/user/gamification/leaderboard", { params: { category } });
   return answeredData(answer, "Failed to load leaderboard", readLeaderboard);
