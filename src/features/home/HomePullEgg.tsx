@@ -8,7 +8,7 @@ import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
 import { Loop } from "@/ui/moving/Loop";
-import type { LoopMotion } from "@/ui/moving/loopMotion";
+import { type LoopMotion, thereAndBack } from "@/ui/moving/loopMotion";
 import { createPullEgg, type PullEggState } from "./pullEgg";
 
 export interface HomePullEggHandle {
@@ -17,19 +17,7 @@ export interface HomePullEggHandle {
   onRelease(offsetY: number): void;
 }
 
-/** There and back again. */
-const BOB: LoopMotion = {
-  translateY: [
-    [0, 0],
-    [0.5, -5],
-    [1, 0],
-  ],
-  rotate: [
-    [0, -5],
-    [0.5, 4],
-    [1, -5],
-  ],
-};
+const BOB: LoopMotion = { translateY: thereAndBack(0, -5), rotate: thereAndBack(-5, 4) };
 
 /** Where each drop of the splash flies to. */
 const DROPS = [
@@ -65,7 +53,7 @@ export function HomePullEgg({ ref }: { ref?: Ref<HomePullEggHandle> }) {
         </View>
       ) : null}
       <Animated.View style={{ transform: jump }}>
-        <Loop duration={2400} easing="easeInOut" motion={BOB}>
+        <Loop duration={2400} motion={BOB}>
           <Text style={styles.creature}>{state.creature.picture}</Text>
         </Loop>
       </Animated.View>

@@ -4,7 +4,7 @@ import { lightColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Loop } from "@/ui/moving/Loop";
-import type { LoopMotion } from "@/ui/moving/loopMotion";
+import { type LoopMotion, thereAndBack } from "@/ui/moving/loopMotion";
 
 const INK = lightColors.homeHeroText;
 const FINS =
@@ -25,13 +25,7 @@ const BOAT = "M9.9 73.4l24 10 60.2 0 24-10-16 34-74.2 0Z";
 /** Four long waves, so that half of them can pass without a seam. */
 const WAVE = "M0 14 Q50 -6 100 14 T200 14 T300 14 T400 14 V150 H0Z";
 
-const ROCK: LoopMotion = {
-  rotate: [
-    [0, -3],
-    [0.5, 3],
-    [1, -3],
-  ],
-};
+const ROCK: LoopMotion = { rotate: thereAndBack(-3, 3) };
 
 interface SeaWithBoatProps {
   width: number;
@@ -60,7 +54,7 @@ export function SeaWithBoat({ width, height, large }: SeaWithBoatProps) {
         {isStill ? (
           <OrvoInBoat size={boat} hasEdge={isDark} />
         ) : (
-          <Loop duration={4600} easing="easeInOut" motion={ROCK}>
+          <Loop duration={4600} motion={ROCK}>
             <OrvoInBoat size={boat} hasEdge={isDark} />
           </Loop>
         )}

@@ -3,6 +3,16 @@ import { Easing } from "react-native";
 /** Places on the way from 0 to 1, each with the value that holds there; straight lines between them. */
 export type Stops = readonly (readonly [at: number, value: number])[];
 
+const HALF = 12;
+
+/** From one value to another and back, slow at either end. */
+export const thereAndBack = (from: number, to: number): Stops =>
+  Array.from({ length: 2 * HALF + 1 }, (_, index) => {
+    const at = index / (2 * HALF);
+    const way = Easing.inOut(Easing.quad)(1 - Math.abs(2 * at - 1));
+    return [at, from + (to - from) * way] as const;
+  });
+
 export interface LoopMotion {
   opacity?: Stops;
   translateX?: Stops;

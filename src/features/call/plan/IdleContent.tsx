@@ -15,7 +15,7 @@ import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { easeOut, spring, timing, useAnimatedValue } from "@/ui/motion";
 import { Loop } from "@/ui/moving/Loop";
-import type { LoopMotion } from "@/ui/moving/loopMotion";
+import { type LoopMotion, thereAndBack } from "@/ui/moving/loopMotion";
 import { lessonTitle, nextScheduled } from "./boardChanges";
 import { LessonPointRow } from "./LessonPointRow";
 
@@ -75,15 +75,7 @@ export function IdleContent({ plan, lessons, currentLessonId, active, colors }: 
   );
 }
 
-const PULSE: LoopMotion = {
-  opacity: [
-    [0, 0.4],
-    [0.25, 0.7],
-    [0.5, 1],
-    [0.75, 0.7],
-    [1, 0.4],
-  ],
-};
+const PULSE: LoopMotion = { opacity: thereAndBack(0.4, 1) };
 
 function GeneratingSkeleton({ colors }: { colors: ThemeColors }) {
   const { t } = useMobileCoreI18n();

@@ -15,7 +15,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
 import { Loop } from "@/ui/moving/Loop";
-import type { LoopMotion } from "@/ui/moving/loopMotion";
+import { type LoopMotion, thereAndBack } from "@/ui/moving/loopMotion";
 import type { MarkState } from "./wordVisit";
 
 interface LearningWordCardProps {
@@ -65,7 +65,7 @@ function MarkAction({ word, markState, onMarkMastered }: LearningWordCardProps) 
     return reduceMotion ? (
       badge
     ) : (
-      <Loop duration={840} easing="easeInOut" motion={PULSE}>
+      <Loop duration={840} motion={PULSE}>
         {badge}
       </Loop>
     );
@@ -141,13 +141,7 @@ function useArrivalAndFarewell(isFresh: boolean, isLearned: boolean) {
   };
 }
 
-const PULSE: LoopMotion = {
-  scale: [
-    [0, 1],
-    [0.5, 0.92],
-    [1, 1],
-  ],
-};
+const PULSE: LoopMotion = { scale: thereAndBack(1, 0.92) };
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
