@@ -36,7 +36,9 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
 
   return (word: string) => {
     const known = findKnown(words, word);
+    // Whoever looked a word up in the dictionary met it in no sentence.
     const contexts = (known?.encounters ?? [])
+      .filter(({ context }) => context)
       .map((met, place) => ({
         encounter_id: place + 1,
         context: met.context,
@@ -50,7 +52,7 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
       ...example,
       is_ai: example.source === "ai",
     }));
-    const met = order.length === 0 ? contexts.find(({ context }) => context) : undefined;
+    const met = order.length === 0 ? contexts[0] : undefined;
     const sentence = met?.context ?? examples[0]?.sentence ?? "";
     const translation =
       examples.find((one) => isSame(one.sentence, sentence))?.sentence_translation ||

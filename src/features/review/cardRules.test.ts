@@ -32,6 +32,11 @@ test("the fields of an example have several names, and the first text counts", (
   expect(card({ example: own }).example).toMatchObject({ source_name: "" });
 });
 
+test("a word was met in sentences; a look-up in the dictionary is none", () => {
+  const met = { context: sentence, title: "The Last Ferry" };
+  expect(card({ personal_contexts: [{ context: "" }, met, {}] }).personal_contexts).toMatchObject([met]);
+});
+
 test.each<[Partial<ReviewExample>, string]>([
   [{ source: "ai" }, ""],
   [{ source: "platform" }, "System"],

@@ -87,8 +87,8 @@ const readCard = record({
   context_meaning: optional(text),
   /** where the learner first met the word */
   original_context: optional(readReviewContext),
-  /** every sentence in which the learner met it */
-  personal_contexts: listOf(readReviewContext),
+  /** every sentence in which the learner met it; a look-up in the dictionary has none */
+  personal_contexts: (value) => listOf(readReviewContext)(value).filter(({ context }) => context),
   more_examples: listOf(readFurtherExample),
   platform_examples: listOf(readFurtherExample),
 });

@@ -121,11 +121,11 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
           render={highlight}
           large={large}
         />
-      ) : original_context ? (
+      ) : original_context?.context ? (
         <OriginalContextDisclosure
           context={original_context}
           onSpeak={voice.speak}
-          audioState={voice.stateOf(original_context.context ?? "")}
+          audioState={voice.stateOf(original_context.context)}
           renderContext={highlight}
         />
       ) : null}
