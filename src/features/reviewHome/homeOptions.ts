@@ -139,10 +139,9 @@ export function sheetEntries(
     cefrBand: bandOf(entry) || undefined,
     entryVocab: entry?.base_vocab || undefined,
   });
-  const offered = catalog.filter(
-    ({ id, owner_type }) =>
-      owner_type !== "user" && !own.some(({ enabled, lexicon_id }) => enabled && lexicon_id === id),
-  );
+  // What is reviewed is not offered again, also while the learner's settings are not known.
+  const taken = new Set([...options, ...own.filter(({ enabled }) => enabled)].map((one) => one.lexicon_id));
+  const offered = catalog.filter(({ id, owner_type }) => owner_type !== "user" && !taken.has(id));
   return [
     ...options.map((option): ReviewLexiconEntry => {
       const id = option.lexicon_id;
