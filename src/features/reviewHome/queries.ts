@@ -12,11 +12,18 @@ import {
   saveReviewExamplePrefs,
 } from "./api";
 
+// An older order never arrives after a newer one.
+const inOrder = createSerialQueue();
+
 /** Asked for anew by everybody who looks at them. */
 export function useReviewExamplePrefs(lexiconId: number | null, enabled: boolean) {
   return useQuery({
     queryKey: queryKeys.lexicons.exampleSources(lexiconId ?? 0, useLearningSpaceId()),
-    queryFn: () => getReviewExamplePrefs(lexiconId),
+    queryFn: async () => {
+      // The answer knows what is still being saved.
+      await inOrder(() => {});
+      return getReviewExamplePrefs(lexiconId);
+    },
     staleTime: 0,
     // What is chosen on the screen holds until the server is heard again.
     refetchOnWindowFocus: false,
@@ -37,9 +44,6 @@ const reportReviewPrefsSaveFailure = (
   component: "settings" | "example_mode" | "example_order",
   save: () => Promise<unknown>,
 ) => withFailureReport({ ...SAVE, context: { component } }, save).catch(() => {});
-
-// An older order never arrives after a newer one.
-const inOrder = createSerialQueue();
 
 export function useReviewSetupSaves(lexiconId: number | null) {
   const queryClient = useQueryClient();
