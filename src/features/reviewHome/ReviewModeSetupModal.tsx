@@ -65,6 +65,8 @@ export function ReviewModeSetupModal({
     if (given) {
       setFrontCard(currentFrontCard);
       setAutoPlay(currentAutoPlay);
+      // A drag that the closing broke off has no end of its own.
+      setIsDragging(false);
     }
   }
 
