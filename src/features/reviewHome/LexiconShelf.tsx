@@ -93,9 +93,10 @@ function CoverMark({ lines }: { lines: string[] }) {
   const fontSize = markFontSize(lines);
   return (
     <View style={styles.mark}>
-      {lines.map((line) => (
+      {lines.map((line, place) => (
         <ControlText
-          key={line}
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same word may stand in both lines
+          key={place}
           numberOfLines={1}
           style={[styles.markText, { fontSize, lineHeight: markLineHeight(fontSize) }]}
         >
