@@ -61,7 +61,8 @@ export function DataBlocks({ counts, trend, current, isMine, onOpenWordbook }: D
         <LexiconGrowthBlock
           key={current?.lexicon_id}
           title={growthTitle}
-          deltaText={t("user_vocabulary_weekly_delta", { count: knownDelta })}
+          // More words may have gone than come.
+          deltaText={t("user_vocabulary_weekly_delta", { count: knownDelta }).replace("+-", "−")}
           points={points}
           knownLabel={t("core_wordbook_started_words")}
           masteredLabel={t("wordbook_mastered")}
