@@ -1,5 +1,6 @@
 import {
   flag,
+  listByPlace,
   listOf,
   number,
   oneOf,
@@ -52,6 +53,9 @@ test.each([
 test.each(["<html>Log in</html>", null, undefined, [], 4])("%j is no answer", (body) =>
   expect(() => readWord(body)).toThrow(UnreadableAnswerError),
 );
+
+test("where a place has a meaning, a broken entry keeps it", () =>
+  expect(listByPlace(record({ words: number }))([null, { words: 5 }])).toEqual([{ words: 0 }, { words: 5 }]));
 
 test("a field is found by either name", () =>
   expect(recordInEitherCase({ xpTotal: number })({ xp_total: 5 })).toEqual({ xpTotal: 5 }));

@@ -76,6 +76,12 @@ export function listOf<T>(read: Read<T>): Read<T[]> {
     });
 }
 
+/** Where the place in a list says what a record is about, none is left out: a broken one is there as an empty one. */
+export const listByPlace =
+  <T>(read: Read<T>): Read<T[]> =>
+  (value) =>
+    (Array.isArray(value) ? value : []).map((item) => read(isRecord(item) ? item : {}));
+
 /** A record of whatever fields, for readers that look at them by themselves. */
 export const anyRecord: Read<Record<string, unknown>> = (value) => {
   if (!isRecord(value)) throw new UnreadableAnswerError("a record", value);

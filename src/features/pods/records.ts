@@ -1,10 +1,10 @@
 import {
   flag,
+  listByPlace,
   listOf,
   number,
   oneOf,
   optional,
-  type Read,
   record,
   required,
   text,
@@ -93,11 +93,12 @@ export interface PodCreateRequest {
 const readStickerMessage = record({ icon: text, text, imageUrl: optional(text) });
 export type StickerMessage = ReturnType<typeof readStickerMessage>;
 
-/** A message is known by its place in its tone: none may be left out. */
-const everyMessage: Read<StickerMessage[]> = (value) =>
-  (Array.isArray(value) ? value : []).map((message) => readStickerMessage(Object(message)));
-
-const readStickerTone = record({ tone: required(text), label: text, messages: everyMessage });
+const readStickerTone = record({
+  tone: required(text),
+  label: text,
+  /** A message is sent by its place. */
+  messages: listByPlace(readStickerMessage),
+});
 export type StickerTone = ReturnType<typeof readStickerTone>;
 export const readStickers = record({ tones: listOf(readStickerTone) });
 

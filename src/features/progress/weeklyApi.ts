@@ -1,4 +1,4 @@
-import { listOf, number, orElse, record, required, text } from "@/data/answer";
+import { listByPlace, listOf, number, orElse, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 
 /** What the app has no name for has one of its own. */
@@ -16,8 +16,8 @@ const readWeeklySummary = record({
   }),
   /** "readWords", "newWords", "reviewCount", "studyMinutes" and "checkinDays" */
   kpis: listOf(record({ key: required(text), value: number, delta: number })),
-  /** the words read on each day, in all and by source */
-  daily: listOf(record({ words: number, recommended: number, self: number, ai: number, later: number })),
+  /** the words read on each day from Monday on, in all and by source */
+  daily: listByPlace(record({ words: number, recommended: number, self: number, ai: number, later: number })),
   inputSources: amounts,
   wordSources: amounts,
   topSites: listOf(record({ domain: required(text), count: number, adds: number })),
