@@ -1,5 +1,6 @@
 import type { ReactElement, Ref } from "react";
 import { FlatList, type FlatListProps, StyleSheet, View } from "react-native";
+import { useLoadMore } from "@/data/useLoadMore";
 import { withoutRepeats } from "@/data/withoutRepeats";
 import type { CreateActions } from "@/features/articles/writing/useArticleCreation";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -36,15 +37,9 @@ export function ArticleList({
   ...list
 }: ArticleListProps) {
   const { colors } = useTheme();
-  const { isLoading, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = query;
+  const { isLoading, isFetching, isFetchingNextPage, hasNextPage, refetch } = query;
   const margin = { paddingHorizontal: sideMargin };
-
-  async function handleLoadMore() {
-    if (!hasNextPage || isFetchingNextPage) return;
-    // A refresh that runs is waited for: fetching more now would break it off.
-    if (isFetching) await refetch({ cancelRefetch: false });
-    await fetchNextPage();
-  }
+  const loadMore = useLoadMore(query);
 
   return (
     <FlatList
@@ -55,7 +50,7 @@ export function ArticleList({
       renderItem={({ item }) => <View style={[styles.item, margin]}>{renderArticle(item)}</View>}
       scrollEventThrottle={16}
       onEndReachedThreshold={0.4}
-      onEndReached={handleLoadMore}
+      onEndReached={loadMore}
       refreshControl={
         <PullToRefresh
           refreshing={isFetching && !isLoading && !isFetchingNextPage}

@@ -1,5 +1,6 @@
 import { type RouteProp, useRoute } from "@react-navigation/native";
 import { FlatList, StyleSheet, View } from "react-native";
+import { useLoadMore } from "@/data/useLoadMore";
 import { withoutRepeats } from "@/data/withoutRepeats";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
@@ -23,13 +24,9 @@ export function CurrencyGuideScreen() {
   const { t, locale } = useMobileCoreI18n();
   const paddingHorizontal = useSideMargin();
   const ledger = useXpLedger();
-  const { isLoading, isLoadingError, isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } =
-    ledger;
+  const { isLoading, isLoadingError, isFetchingNextPage, hasNextPage, refetch } = ledger;
+  const loadMore = useLoadMore(ledger);
   const items = withoutRepeats(ledger.data?.pages.flatMap((page) => page.items) ?? []);
-
-  function loadMore() {
-    if (hasNextPage && !isFetching) void fetchNextPage();
-  }
 
   return (
     <Screen>

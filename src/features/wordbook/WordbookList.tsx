@@ -1,4 +1,5 @@
 import { FlatList, StyleSheet, View } from "react-native";
+import { useLoadMore } from "@/data/useLoadMore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -44,14 +45,8 @@ export function WordbookList({
   const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
   const actions = useEntryActions(entries, refreshWords);
-  const { isFetching, isFetchingNextPage, hasNextPage, refetch, fetchNextPage } = list;
-
-  async function handleEndReached() {
-    if (!hasNextPage || isFetchingNextPage) return;
-    // A refresh that runs is waited for: fetching more now would break it off.
-    if (isFetching) await refetch({ cancelRefetch: false });
-    await fetchNextPage();
-  }
+  const { isFetching, isFetchingNextPage, hasNextPage } = list;
+  const loadMore = useLoadMore(list);
 
   const instead = isLoading ? null : hasFailed ? (
     <ErrorState title={t("core_load_failed")} retryLabel={t("core_retry")} onRetry={onRefresh} />
@@ -90,7 +85,7 @@ export function WordbookList({
       updateCellsBatchingPeriod={50}
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       onEndReachedThreshold={0.2}
-      onEndReached={handleEndReached}
+      onEndReached={loadMore}
       refreshControl={
         <PullToRefresh
           refreshing={isFetching && !isLoading && !isFetchingNextPage}
