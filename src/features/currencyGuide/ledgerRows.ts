@@ -1,5 +1,6 @@
 import type { XpLedgerItem } from "@/features/progress/api";
 import type { MessageKey, Translator } from "@/i18n/messages";
+import { entryOf } from "@/services/entryOf";
 
 export interface LedgerRow {
   id: number;
@@ -38,7 +39,7 @@ export function ledgerRows(items: XpLedgerItem[], t: Translator, locale: string)
     } else runs.push({ first: item, count: 1, sum: item.xpDelta });
   }
   return runs.map(({ first: { id, eventType, createdAt }, count, sum }) => {
-    const label = LABELS[eventType];
+    const label = entryOf(LABELS, eventType);
     return {
       id,
       label: count > 1 ? t("cg_b_review_merged", { count }) : label ? t(label) : eventType,

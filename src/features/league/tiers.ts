@@ -40,7 +40,8 @@ export const TIER_THEMES: Record<TierKey, TierTheme> = {
 export const isDarkWater = (key: TierKey) => key === "deep" || key === "current" || key === "hall";
 
 /** A tier that the app does not know yet looks like the first. */
-export const knownTier = (key: string): TierKey => (key in TIER_THEMES ? (key as TierKey) : "shallows");
+export const knownTier = (key: string): TierKey =>
+  Object.hasOwn(TIER_THEMES, key) ? (key as TierKey) : "shallows";
 
 /** From the top down. A tier's last star is so many steps from the start. */
 export const TIER_LADDER: { tier: number; stars: number; step: number; description: MessageKey }[] = [

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
+import { entryOf } from "@/services/entryOf";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
@@ -28,7 +29,9 @@ export function DistributionBar({ title, subtitle, data, unit, emptyHint, labelO
     label: labelOf(entry),
     value: entry.value,
     color:
-      SOURCE_COLOR_BY_KEY[entry.key] ?? CHART_FALLBACK_COLORS[index % CHART_FALLBACK_COLORS.length] ?? "",
+      entryOf(SOURCE_COLOR_BY_KEY, entry.key) ??
+      CHART_FALLBACK_COLORS[index % CHART_FALLBACK_COLORS.length] ??
+      "",
   }));
   return (
     <AppCard>

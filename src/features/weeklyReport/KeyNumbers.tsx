@@ -13,6 +13,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { entryOf } from "@/services/entryOf";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -90,7 +91,7 @@ interface KeyNumberCardProps {
 function KeyNumberCard({ kpi: { key, value, delta }, isExplained, onHelp }: KeyNumberCardProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const look = LOOKS[key] ?? UNKNOWN;
+  const look = entryOf(LOOKS, key) ?? UNKNOWN;
   const { background, ink } = TONES[look.tone];
   const label = look.label ? t(look.label) : key;
   return (

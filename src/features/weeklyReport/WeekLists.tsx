@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
 import type { MessageKey, Translator } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { entryOf } from "@/services/entryOf";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
@@ -83,7 +84,7 @@ export function Practice({ practice }: { practice: PracticeEntry[] }) {
     <AppCard>
       <SectionTitle>{t("weekly_practice_title")}</SectionTitle>
       {practice.map((entry, index) => {
-        const label = PRACTICE_LABELS[entry.key];
+        const label = entryOf(PRACTICE_LABELS, entry.key);
         return (
           <Line key={entry.key} isFirst={index === 0}>
             <Text size="sm" style={styles.label}>

@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { entryOf } from "@/services/entryOf";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { EmptyState } from "@/ui/EmptyState";
@@ -18,7 +19,7 @@ export function WeekReport({ week }: { week: WeeklySummary }) {
   const { kpis, daily, inputSources, wordSources, topSites, wordCloud, practice } = week;
 
   function labelOf({ key, name }: (typeof inputSources)[number]) {
-    const label = SOURCE_LABEL_KEY[key];
+    const label = entryOf(SOURCE_LABEL_KEY, key);
     return label ? t(label) : key || name;
   }
 
