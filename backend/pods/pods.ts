@@ -148,6 +148,8 @@ export function podsArea(app: FastifyInstance, world: World) {
     const code = text((request.params as { code: string }).code).toUpperCase();
     const pod = allPods(world).find(({ podCode }) => podCode === code);
     if (!pod) throw new Refusal("There is no pod with this code.", "没有这个邀请码的沃群。", { status: 404 });
+    // Others may have found it meanwhile, and taken the last place.
+    liveOn(world, pod);
     return pod;
   }
 
@@ -184,7 +186,6 @@ export function podsArea(app: FastifyInstance, world: World) {
     if (!isMember(pod, account.uid)) {
       const refusal = obstacle(account, pod);
       if (refusal) throw refusal;
-      liveOn(world, pod);
       pod.members.push({ uid: account.uid, since: world.now() });
       tellJoined(world, pod, account.uid);
     }
