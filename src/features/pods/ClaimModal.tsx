@@ -1,5 +1,6 @@
 import { Image } from "expo-image";
 import { StyleSheet, View } from "react-native";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -35,7 +36,11 @@ export function ClaimModal({ item, onClose, onClaimed, L }: ClaimModalProps) {
   const [isClaiming, run] = useOneAtATime();
   const { id, icon, imageUrl, sticker, fromName, podName, xp, expiresAt } = item;
   const glyph = icon ? stickerIconName(icon) : "heart";
-  const claim = () => run(() => claimEncouragement(id).then(onClaimed, () => {}));
+  const finish = () => {
+    void refreshProgress();
+    return onClaimed();
+  };
+  const claim = () => run(() => claimEncouragement(id).then(finish, () => {}));
 
   return (
     <PodModalShell title={L.claimModalTitle} onClose={onClose}>

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { failureMessage } from "@/data/failureMessage";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -76,6 +77,7 @@ export function PodEncourageModal({
       } catch (failure) {
         return setError(failureMessage(failure, L.failed));
       }
+      void refreshProgress();
       // The cheer is there, whatever becomes of the reload that follows.
       await Promise.resolve(onSent()).catch(() => {});
     });
