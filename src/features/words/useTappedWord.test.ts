@@ -5,6 +5,8 @@ import { useTappedWord } from "./useTappedWord";
 
 const mockAdded: { words: string[]; encounters: { context: string }[]; settle: () => void }[] = [];
 jest.mock("@react-navigation/native", () => ({ useNavigation: () => ({ isFocused: () => true }) }));
+const mockSettings = { autoAddOnArticleClick: false };
+jest.mock("@/data/useCachedSettings", () => ({ useCachedSettings: () => mockSettings }));
 jest.mock("./api", () => ({ translateWord: jest.fn() }));
 jest.mock("./queries", () => ({
   useAddWordsMutation: () => ({
@@ -18,6 +20,7 @@ let answers: ((answer: Partial<WordTranslation>) => void)[];
 beforeEach(() => {
   answers = [];
   mockAdded.length = 0;
+  mockSettings.autoAddOnArticleClick = false;
   jest
     .mocked(translateWord)
     .mockImplementation(
@@ -25,7 +28,8 @@ beforeEach(() => {
     );
 });
 
-const open = () => renderHook(() => useTappedWord({ title: "A text", knownWords: new Set(["tea"]) })).result;
+const openText = () => renderHook(() => useTappedWord({ title: "A text", knownWords: new Set(["tea"]) }));
+const open = () => openText().result;
 
 test("a late meaning does not fill the card of another word, nor of another sentence", async () => {
   const words = open();
@@ -58,4 +62,15 @@ test("a word that is known already cannot be added", () => {
   act(() => words.current.card.onAdd());
   expect(words.current.card).toMatchObject({ isAlreadyLearning: true, addStatus: "added" });
   expect(mockAdded).toEqual([]);
+});
+
+test("words that are added by themselves are not, once the learner has left the text", async () => {
+  mockSettings.autoAddOnArticleClick = true;
+  const { result: words, unmount } = openText();
+  act(() => words.current.lookUp("rain", "Rain again."));
+  await act(async () => answers[0]?.({ context_meaning: "雨" }));
+  act(() => words.current.lookUp("again", "Rain again."));
+  unmount();
+  await act(async () => answers[1]?.({ context_meaning: "又" }));
+  expect(mockAdded.map((order) => order.words)).toEqual([["rain"]]);
 });

@@ -84,7 +84,8 @@ export function useTappedWord({ title, knownWords, report }: Place) {
     try {
       const answer = await translateWord(word, context, undefined, encounter);
       update(tap, { answer, isLoading: false });
-      if (addsByItself && !isKnown && answer.is_word !== false) {
+      // Whoever has left the text by now is not given its words.
+      if (isOpen.current && addsByItself && !isKnown && answer.is_word !== false) {
         await keep(tap, key, { ...encounter, context_meaning: answer.context_meaning ?? "" }).catch(() => {});
       }
     } catch (error) {
