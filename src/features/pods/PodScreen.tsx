@@ -227,7 +227,15 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
         />
       ) : null}
       {dialog?.name === "claim" ? (
-        <ClaimModal item={dialog.item} onClose={close} onClaimed={update} L={L} />
+        <ClaimModal
+          item={dialog.item}
+          onClose={close}
+          onClaimed={() => {
+            finish();
+            void keeper.takeClaimed(dialog.item.id);
+          }}
+          L={L}
+        />
       ) : null}
     </>
   );

@@ -68,6 +68,17 @@ test("a refresh that fails takes nothing away; where pods are off, the screen is
   expect(onUnavailable).toHaveBeenCalledTimes(1);
 });
 
+test("a cheer that was claimed waits no longer, also when the reload fails", async () => {
+  const { service, keeper, settle, state } = openKeeper();
+  void keeper.refresh();
+  await settle();
+  expect(state().inbox).toHaveLength(1);
+  service.getEncourageInbox = () => Promise.reject(new Error("no network"));
+  void keeper.takeClaimed(5);
+  await settle();
+  expect(state().inbox).toEqual([]);
+});
+
 test("a page of the feed that was asked for earlier does not bring the old privacy back", async () => {
   const { service, keeper, state } = openKeeper();
   const askedAt = Date.now();

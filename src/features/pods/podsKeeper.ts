@@ -105,6 +105,11 @@ export function createPodsKeeper(service: PodsService, onUnavailable: () => void
       choose(podId);
       await refresh();
     },
+    /** A cheer that was claimed waits no longer, also while the reload takes its time, or when it fails. */
+    async takeClaimed(cheerId: Id) {
+      set({ inbox: store.getState().inbox.filter(({ id }) => id !== cheerId) });
+      await refresh();
+    },
     /** The server's answer to a page of the feed that was asked for at that moment. */
     takeFeedOptOut(feedOptOut: boolean, askedAt: number) {
       if (askedAt <= privacySettledAt) return;
