@@ -13,8 +13,11 @@ test.each([
   expect(isFeatureEnabled(toLabFeatureFlagMap(flags), "guide")).toBe(enabled);
 });
 
-test("an answer without a list for this app is an empty list", async () => {
+test.each([
+  ["without a list for this app", {}, []],
+  ["with a broken entry", { mobile: [null, { key: "guide", enabled: false }] }, [flag("guide", false)]],
+])("an answer %s is read as far as it goes", async (_name, data, flags) => {
   jest.spyOn(console, "log").mockImplementation(() => {});
-  scriptServer(() => ({ data: {} }));
-  expect(await getFeatureFlags()).toEqual([]);
+  scriptServer(() => ({ data }));
+  expect(await getFeatureFlags()).toEqual(flags);
 });

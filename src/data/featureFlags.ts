@@ -1,21 +1,23 @@
 import { useQuery } from "@tanstack/react-query";
+import { flag, listOf, record, required, text } from "./answer";
 import { directClient } from "./http";
 
-export interface FeatureFlag {
-  key: string;
-  enabled: boolean;
-  beta: boolean;
-}
+export type FeatureFlag = ReturnType<typeof readFeatureFlag>;
+const readFeatureFlag = record({
+  key: required(text),
+  /** Only an outright "no" takes a feature away. */
+  enabled: (value) => value !== false,
+  beta: flag,
+});
+const readFlags = record({ mobile: listOf(readFeatureFlag) });
 
 type FeatureFlagMap = Record<string, Pick<FeatureFlag, "enabled" | "beta">>;
 
 export const FEATURE_FLAGS_KEY = ["featureFlags", "mobile"] as const;
 
 export async function getFeatureFlags(): Promise<FeatureFlag[]> {
-  const { data } = await directClient.get<{ mobile?: FeatureFlag[] | null } | null>(
-    "/public/config/v1/feature-flags",
-  );
-  return data?.mobile ?? [];
+  const { data } = await directClient.get("/public/config/v1/feature-flags");
+  return readFlags(data || {}).mobile;
 }
 
 export const useFeatureFlagsQuery = () =>
