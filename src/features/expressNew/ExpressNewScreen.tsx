@@ -36,6 +36,7 @@ export function ExpressNewScreen() {
   const navigation = useNavigation<NativeStackNavigationProp<RootRoutes, "ExpressNew">>();
   const { mutate, isPending } = useGenerateExpressMutation();
   const [failure, setFailure] = useState("");
+  const isOrdered = useRef(false);
   const page = useRef<ScrollView>(null);
   const heights = useRef({ page: 0, content: 0 });
   const Input = INPUTS[normalizeSource(params?.source)];
@@ -52,12 +53,17 @@ export function ExpressNewScreen() {
   }, [failure]);
 
   function handleSubmit(request: ExpressGenerateRequest) {
-    if (isPending) return;
+    // A second press may come before the button knows of the first, or while the finished text slides in.
+    if (isOrdered.current) return;
+    isOrdered.current = true;
     setFailure("");
     // Neither happens once the learner has left.
     mutate(request, {
       onSuccess: ({ id }) => navigation.replace("ExpressDetail", { id }),
-      onError: (error) => setFailure(extractErrorMessage(error, t("express_load_failed"))),
+      onError: (error) => {
+        isOrdered.current = false;
+        setFailure(extractErrorMessage(error, t("express_load_failed")));
+      },
     });
   }
 
