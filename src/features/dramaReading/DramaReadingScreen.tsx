@@ -79,7 +79,19 @@ export function DramaReadingScreen() {
     <Screen bleed={["bottom"]} overlay={isBusy ? <Opening /> : null}>
       <StepSlideView stepIndex={STEPS[step]}>
         {step === "episode" && episode ? (
-          <ReaderView key={episode.id} episode={episode} show={show} locale={locale} />
+          <ReaderView
+            key={episode.id}
+            episode={episode}
+            show={show}
+            locale={locale}
+            onPlace={(state, lastLineIndex) => {
+              savePlace(episode.id, state, lastLineIndex);
+              browser.noteEpisode(episode.id, {
+                status: state === "read" ? "read" : "reading",
+                lastLineIndex,
+              });
+            }}
+          />
         ) : step === "episodes" && show ? (
           <EpisodesView
             key={show.id}

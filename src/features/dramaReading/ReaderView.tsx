@@ -24,6 +24,7 @@ import { DialogueLineRow, ProseParaRow } from "./LineRows";
 import { linesOf } from "./lines";
 import { PageDock } from "./PageDock";
 import { pageCountOf, perPageFor } from "./pages";
+import type { PlaceState } from "./places";
 import { ReaderToolbar } from "./ReaderToolbar";
 import type { WordTap } from "./TokenizedText";
 import { usePagePlayer } from "./usePagePlayer";
@@ -33,6 +34,8 @@ interface ReaderViewProps {
   episode: OpenReadingEpisode;
   show: ReadingShow | null;
   locale: AppLocale;
+  /** The learner has come to a page, or to the end. */
+  onPlace: (state: PlaceState, firstLine: number) => void;
 }
 
 const DOCK_ROOM = 88;
@@ -40,7 +43,7 @@ const DOCK_ROOM = 88;
 const TOKENS_A_LINE = 10_000;
 
 /** An episode, page by page, from where the learner left it. */
-export function ReaderView({ episode, show, locale }: ReaderViewProps) {
+export function ReaderView({ episode, show, locale, onPlace }: ReaderViewProps) {
   const { t } = useMobileCoreI18n();
   const { bottom } = useSafeAreaInsets();
   const sideMargin = useSideMargin(LAYOUT_MAX_WIDTHS.reading);
@@ -56,7 +59,7 @@ export function ReaderView({ episode, show, locale }: ReaderViewProps) {
   const isLastPage = page === pageCount - 1;
   const pageLines = lines.slice(firstLine, firstLine + perPage);
   const pageTexts = pageLines.map(({ text }) => text);
-  useSavedPlace({ episodeId: episode.id, firstLine, isLastPage, hasLines: lines.length > 0 });
+  useSavedPlace({ firstLine, isLastPage, hasLines: lines.length > 0, onPlace });
   useFinishedMark(isLastPage);
 
   const [showsTranslations, setShowsTranslations] = useState(true);

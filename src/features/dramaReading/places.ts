@@ -2,7 +2,7 @@ import { sessionMark } from "@/data/http";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { putReadingEpisodeProgress } from "./api";
 
-type State = "in_progress" | "read";
+export type PlaceState = "in_progress" | "read";
 
 let lastSave = Promise.resolve();
 
@@ -10,7 +10,7 @@ let lastSave = Promise.resolve();
  * Keeps the learner's place in an episode. Places are sent one after the other, so that the last one counts; what is
  * still waiting when an account leaves is none of the next one's.
  */
-export function savePlace(episodeId: string, state: State, lineIndex: number): void {
+export function savePlace(episodeId: string, state: PlaceState, lineIndex: number): void {
   const session = sessionMark();
   lastSave = lastSave.then(async () => {
     if (session !== sessionMark()) return;
@@ -24,7 +24,7 @@ export function savePlace(episodeId: string, state: State, lineIndex: number): v
 
 export const untilPlacesAreSaved = (): Promise<void> => lastSave;
 
-function reportDramaProgressSaveFailure(error: unknown, episodeId: string, state: State) {
+function reportDramaProgressSaveFailure(error: unknown, episodeId: string, state: PlaceState) {
   void reportAutomaticError({
     category: "api",
     errorCode: "DRAMA_PROGRESS_SAVE_FAILED",

@@ -8,6 +8,7 @@ import {
 
 interface Episode {
   id: string;
+  page?: number;
 }
 interface Show {
   id: string;
@@ -137,6 +138,18 @@ test("going back brings the episodes up to date once everything is saved", async
   await answer("bus refresh", true);
   expect(now()).toMatchObject({ show: { episodes: [{ id: "bus-1" }, { id: "bus-2" }] } });
   expect(now().haveEpisodesFailed).toBe(false);
+});
+
+test("an episode is listed as it was left, whether or not the list can be asked for anew", async () => {
+  const { browser, answer, now } = openBrowser();
+  await answer("shows tap");
+  void browser.openShow(listed("bus"));
+  await answer("bus tap");
+  void browser.openEpisode({ id: "bus-1" });
+  await answer("bus-1");
+  browser.noteEpisode("bus-1", { page: 3 });
+  browser.goBack();
+  expect(now().show?.episodes).toEqual([{ id: "bus-1", page: 3 }, { id: "bus-2" }]);
 });
 
 test("whoever has left is told nothing more", async () => {

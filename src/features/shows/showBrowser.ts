@@ -188,6 +188,12 @@ export function createShowBrowser<
       followLink();
     },
     setFilter: (filter: string) => show({ filter }),
+    /** What has become of the open episode. The list says so as soon as it is back, before the server does. */
+    noteEpisode(id: string, change: Partial<Episode>) {
+      if (!browsing.show) return;
+      const episodes = browsing.show.episodes.map((one) => (one.id === id ? { ...one, ...change } : one));
+      browsing = { ...browsing, show: { ...browsing.show, episodes } };
+    },
     goBack() {
       generation += 1;
       const step = browsing.step === "episode" ? "episodes" : "shows";
