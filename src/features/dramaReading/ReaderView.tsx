@@ -60,7 +60,7 @@ export function ReaderView({ episode, show, locale, onPlace }: ReaderViewProps) 
   const pageLines = lines.slice(firstLine, firstLine + perPage);
   const pageTexts = pageLines.map(({ text }) => text);
   useSavedPlace({ firstLine, isLastPage, hasLines: lines.length > 0, onPlace });
-  useFinishedMark(isLastPage);
+  useFinishedMark(isLastPage && lines.length > 0);
 
   const [showsTranslations, setShowsTranslations] = useState(true);
   const [showsDefinitions, setShowsDefinitions] = useState(true);
