@@ -152,6 +152,23 @@ test("an episode is listed as it was left, whether or not the list can be asked 
   expect(now().show?.episodes).toEqual([{ id: "bus-1", page: 3 }, { id: "bus-2" }]);
 });
 
+test("a list that comes late does not take the place of a newer one", async () => {
+  const { browser, answer, now } = openBrowser({ untilSaved: async () => {} });
+  await answer("shows tap");
+  void browser.openShow(listed("bus"));
+  await answer("bus tap");
+  void browser.openEpisode({ id: "bus-1" });
+  await answer("bus-1");
+  browser.goBack();
+  await new Promise(process.nextTick);
+  void browser.openEpisode({ id: "bus-2" });
+  await answer("bus-2");
+  browser.noteEpisode("bus-2", { page: 3 });
+  await answer("bus refresh");
+  browser.goBack();
+  expect(now().show?.episodes).toEqual([{ id: "bus-1" }, { id: "bus-2", page: 3 }]);
+});
+
 test("whoever has left is told nothing more", async () => {
   const { browser, leave, opened, answer, waiting } = openBrowser();
   browser.follow(linkTo("lamp", "lamp-1"));

@@ -154,16 +154,19 @@ export function createShowBrowser<
     void open(services.loadEpisodes(linked, "link"), arrived, () => {});
   }
 
+  /** Whoever has gone on meanwhile will come back, and have a newer list then. */
   async function refresh(step: ShowStep) {
     if (!services.untilSaved) return;
+    const mine = generation;
     await services.untilSaved();
     const before = browsing.show;
     try {
       if (step === "shows") {
-        show({ ...(await services.loadShows("refresh")), haveShowsFailed: false });
+        const fresh = await services.loadShows("refresh");
+        if (mine === generation) show({ ...fresh, haveShowsFailed: false });
       } else if (before) {
         const fresh = await services.loadEpisodes(before, "refresh");
-        if (browsing.show?.id === fresh.id) show({ show: fresh, haveEpisodesFailed: false });
+        if (mine === generation) show({ show: fresh, haveEpisodesFailed: false });
       }
     } catch {
       // What is on show stays.
