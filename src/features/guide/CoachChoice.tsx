@@ -5,12 +5,12 @@ import { Text } from "@/ui/controls/Text";
 import { GuideChips } from "./GuideChips";
 import type { Coach } from "./useCoach";
 
-/** Who gives the lessons. */
+/** Who gives the lessons. Those who are there already can be chosen while others are still on their way. */
 export function CoachChoice({ coach, disabled }: { coach: Coach; disabled: boolean }) {
   const { t } = useMobileCoreI18n();
-  if (coach.isLoading) return <Text color="textSecondary">{t("core_loading")}</Text>;
   return (
     <>
+      {coach.isLoading ? <Text color="textSecondary">{t("core_loading")}</Text> : null}
       {coach.hasFailed ? (
         <View style={{ gap: 8 }} accessibilityLiveRegion="polite">
           <Text size="sm" color="dangerText">

@@ -40,7 +40,7 @@ export function VoiceCard({ plan, choice, choose, disabled, coach, weakPoints }:
         <PersonaAvatarImage source={coach.avatar} accessibilityLabel={coach.name} style={styles.avatar} />
         <View style={styles.texts}>
           <Text weight="semibold" lineFactor={1.35} style={styles.topic}>
-            {isNow ? choice.topic || t("express_topic_required") : t("guide_voice_mode_chat")}
+            {isNow ? choice.topic.trim() || t("express_topic_required") : t("guide_voice_mode_chat")}
           </Text>
           <Text size="sm" color="textSecondary">
             {[coach.name, isNow && frequency && t(frequency)].filter(Boolean).join(" · ")}
