@@ -1,7 +1,10 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef, useState } from "react";
 import { RECORD_SAMPLE_RATE } from "@/audio/pcm";
 import { failureMessage } from "@/data/failureMessage";
+import { sendOnce } from "@/data/sendOnce";
 import { getAssessmentSession, submitSpeakingAssessment } from "@/features/assessment/api";
+import { refreshResults } from "@/features/assessment/queries";
 import type { SpeakingAssessmentResult } from "@/features/assessment/speakingTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
@@ -18,6 +21,7 @@ import type { SpeakingTake } from "./takeRecorder";
 /** Hands in an answer and waits for what the server makes of it. Scoring goes on there when the learner leaves. */
 export function useScoring(sessionId: string, onResult: (result: SpeakingAssessmentResult) => void) {
   const { t } = useMobileCoreI18n();
+  const queryClient = useQueryClient();
   const isOpen = useIsOpen();
   const [isScoring, setScoring] = useState(false);
   const [error, setError] = useState("");
@@ -62,7 +66,12 @@ export function useScoring(sessionId: string, onResult: (result: SpeakingAssessm
 
     try {
       const answer = { sessionId, pcmBase64: encodeBase64(pcm), sampleRate: RECORD_SAMPLE_RATE, durationMs };
-      const submitted = await submitSpeakingAssessment(answer);
+      // The recording itself is too long for a name.
+      const submitted = await sendOnce({ sessionId, durationMs }, (headers) =>
+        submitSpeakingAssessment(answer, headers),
+      );
+      // Whoever has left meanwhile may be looking at the history already.
+      refreshResults(queryClient, "speaking");
       if (!isOpen.current) return;
       stopFollowing.current = followScoring(
         () => getAssessmentSession("speaking", submitted.sessionId),
