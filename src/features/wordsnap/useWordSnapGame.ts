@@ -1,6 +1,7 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
 import { useWordSnapVoice } from "@/features/wordsnap/voice/useWordSnapVoice";
+import { onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
 import { randomUuid } from "@/platform/device";
 import {
@@ -69,6 +70,14 @@ export function useWordSnapGame(pack: WordSnapPackDetail) {
     if (isPlaying && !isPaused) togglePause();
   });
   useFocusEffect(useCallback(() => () => leave(), []));
+  // The next question would listen, and count, while nobody looks. One that is open ends with its microphone.
+  useEffect(
+    () =>
+      onAppStateChange((appState) => {
+        if (appState === "background" && game.getState().shownResult) leave();
+      }),
+    [game],
+  );
 
   const { start, dismissError } = game;
   return { ...state, item, voice, isPaused, togglePause, start, dismissError };
