@@ -19,7 +19,11 @@ const BANDS = ["accentSubtle", "warningSubtle", "infoSubtle", "pinkSubtle", "pur
 const TURNS = [-7, 4, -3, 6, -5];
 const SHIFTS = [3, -2, 2, -3, 3];
 
-const previewOf = (value = "") => ({ imageUrl: value.startsWith("http") ? value : undefined, emoji: value });
+/** The entries come as the server sent them, whatever they are. */
+function previewOf(entry: unknown) {
+  const emoji = String(entry ?? "");
+  return { imageUrl: emoji.startsWith("http") ? emoji : undefined, emoji };
+}
 
 interface PackCardProps {
   pack: WordSnapPackCard;
