@@ -31,7 +31,8 @@ export function DebugTypographyScreen() {
 
   return (
     <Screen scroll column contentStyle={styles.page}>
-      <Text color="textSecondary">Android / iOS · fontScale {fontScale}</Text>
+      {/* Android's 1.3 has many more digits. */}
+      <Text color="textSecondary">Android / iOS · fontScale {Math.round(fontScale * 100) / 100}</Text>
       {SIZES.map((fontSize) => (
         <View key={fontSize} style={styles.group}>
           <Text size="sm" color="textSecondary">
