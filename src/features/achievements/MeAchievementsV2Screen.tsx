@@ -1,7 +1,6 @@
-import { useQueryClient } from "@tanstack/react-query";
 import { ScrollView, StyleSheet } from "react-native";
-import { queryKeys } from "@/data/queryKeys";
 import { useGamificationProfile } from "@/features/progress/queries";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -22,9 +21,6 @@ export function MeAchievementsV2Screen() {
   const { colors } = useTheme();
   const { data: profile, isError, isRefetching, isStale, refetch } = useGamificationProfile();
   useRefetchOnFocus(refetch, true, isStale);
-  const queryClient = useQueryClient();
-  // Home shows the streak and its week too.
-  const refreshProgress = () => queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() });
 
   return (
     <ScrollView

@@ -1,11 +1,10 @@
 import { type RouteProp, useFocusEffect, useNavigation, useRoute } from "@react-navigation/native";
 import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
-import { useQueryClient } from "@tanstack/react-query";
 import { useCallback, useDeferredValue, useEffect, useState } from "react";
 import { View } from "react-native";
-import { queryKeys } from "@/data/queryKeys";
 import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
 import { useTodayQuery } from "@/features/progress/queries";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import { CheckinCalendarModal } from "@/features/streak/CheckinCalendarModal";
 import { StreakChip } from "@/features/streak/StreakChip";
 import { StreakWeekCard } from "@/features/streak/StreakWeekCard";
@@ -30,7 +29,6 @@ import { useHomeRefresh } from "./useHomeRefresh";
 /** The learner's day: the tutor, something to talk about and to read, the plan, the streak. */
 export function HomeScreen() {
   const navigation = useNavigation();
-  const queryClient = useQueryClient();
   const { colors } = useTheme();
   const { greeting, name } = useGreeting();
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
@@ -88,9 +86,7 @@ export function HomeScreen() {
           <CheckinCalendarModal
             visible={isCalendarOpen}
             onClose={() => setIsCalendarOpen(false)}
-            onCheckinSuccess={() =>
-              queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() })
-            }
+            onCheckinSuccess={refreshProgress}
           />
         </>
       }

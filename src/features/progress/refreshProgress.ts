@@ -1,6 +1,6 @@
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 
-/** For what earns miles outside of any query: all that is known of them is old from now on. */
+/** After something that earned miles: the profile, the streak and the plan are old from now on, wherever they show. */
 export const refreshProgress = () =>
   queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() });
