@@ -140,7 +140,7 @@ test("words that add themselves: only words, once, and without a word when it fa
 });
 
 test("a learned word says goodbye and leaves; it can be added again, but is not taken for familiar", async () => {
-  const { visit, answer, clock, log, touched } = open();
+  const { visit, answer, card, clock, log, touched } = open();
   visit.markLearned("Harbour");
   visit.markLearned("harbour");
   expect(touched()).toEqual(["harbour"]);
@@ -151,4 +151,10 @@ test("a learned word says goodbye and leaves; it can be added again, but is not 
   await answer("look up");
   visit.addSelected();
   expect(log.at(-1)).toBe("add harbour (harbour here)");
+
+  // Also a word that was added and learned in one visit.
+  await answer("add");
+  visit.markLearned("harbour");
+  await answer("learned");
+  expect(card()).toEqual(["harbour", "harbour here", "idle"]);
 });

@@ -125,7 +125,8 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
         note(word, { markState: "idle" });
         return services.failed("mark", error);
       }
-      note(word, { markState: "mastered", isMarked: false, wasLearned: true });
+      // Its card offers to learn it again, also when it was only added during this visit.
+      note(word, { markState: "mastered", addStatus: "idle", isMarked: false, wasLearned: true });
       services.clock.after(LEARNED_CARD_MS, () => {
         services.leaves(word);
         note(word, { markState: "idle" });
