@@ -52,7 +52,8 @@ export function ArticleMenu({ article, collected, onToggleCollect, onGone }: Art
   function handleSelect(key: string) {
     setIsOpen(false);
     if (key === "delete") setIsDeleting(true);
-    else onToggleCollect();
+    // The favourites may have come after the menu: what it offered may be done already.
+    else if (collected === wasCollected) onToggleCollect();
   }
 
   function handleClosed() {
