@@ -11,6 +11,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
 import { BottomSheet } from "@/ui/sheets/BottomSheet";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { PreferenceRows } from "./PreferenceRows";
 import { usePreferencesEditor } from "./usePreferencesEditor";
 
@@ -42,9 +43,11 @@ function PreferencesForm({ spaceId, onClose, onSaved }: PreferencesFormProps) {
   const { preferences, customLength, isLoading, isSaving, isStored, failure } = useStore(editor.form);
 
   const rows = useRef<ScrollView>(null);
+  const isOpen = useIsOpen();
 
   async function handleSave() {
-    if (await editor.save()) onClose();
+    // Whoever closed the sheet meanwhile may have opened it again.
+    if ((await editor.save()) && isOpen.current) onClose();
   }
 
   const message = failure && failureMessage(failure.error, t(failure.text));
