@@ -46,7 +46,7 @@ export function useFurtherPages() {
     loadMore,
     dropAll() {
       edition.current += 1;
-      setPages({});
+      setPages((all) => (Object.keys(all).length > 0 ? {} : all));
     },
   };
 }

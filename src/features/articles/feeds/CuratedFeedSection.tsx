@@ -1,5 +1,5 @@
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { withoutRepeats } from "@/data/withoutRepeats";
 import {
@@ -8,6 +8,7 @@ import {
   usePrefetchDailyRecommend,
   useRefreshCuratedFeed,
 } from "@/features/articles/queries";
+import { useArticleTranslationScope } from "@/features/articles/useArticleTranslation";
 import { CATEGORY_PAGE_SIZE, type FurtherPages, useFurtherPages } from "@/features/articles/useFurtherPages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -39,6 +40,10 @@ export function CuratedFeedSection(favorites: Favorites) {
   const [resetSignal, setResetSignal] = useState(0);
   const { pages, loadMore, dropAll } = useFurtherPages();
   const refreshFeed = useRefreshCuratedFeed();
+  const { locale } = useMobileCoreI18n();
+  const { locale: supportLocale, space } = useArticleTranslationScope();
+  // The first pages come anew in other languages; the further ones would keep the old headlines.
+  useEffect(dropAll, [locale, supportLocale, space]);
 
   const sections = feed?.sections ?? [];
   const section = sections.find(({ category }) => category.id === chosenId) ?? sections[0];
