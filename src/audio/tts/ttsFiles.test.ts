@@ -1,7 +1,9 @@
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
+import { runSignOutCleanUps } from "@/data/signOut";
 import { settled } from "@/platform/scriptedClock";
 import { files } from "@/platform/storage/files";
 import type { FilePath } from "@/platform/types";
+import { saveCachedUserSettings } from "@/services/userSettings";
 import {
   discardLocalTtsFile,
   ensureTtsLocalFile,
@@ -10,6 +12,7 @@ import {
   prefetchTtsBatch,
 } from "./ttsFiles";
 import { clearManifest, ttsManifest } from "./ttsManifest";
+import { resolveTtsLanguage } from "./ttsServer";
 
 jest.mock("@/platform/storage/files");
 
@@ -148,4 +151,12 @@ test("a batch asks for at most 20 different texts and survives every failure", a
   expect(downloads).toHaveLength(20);
   scriptServer(() => "offline");
   await prefetchTtsBatch(["another"], "en");
+});
+
+test("an account hears the language that it learns, also right after another one has left", async () => {
+  await saveCachedUserSettings({ learningLanguage: "fr" });
+  expect(await resolveTtsLanguage("")).toBe("fr");
+  runSignOutCleanUps();
+  await saveCachedUserSettings({ learningLanguage: "ja" });
+  expect(await resolveTtsLanguage("")).toBe("ja");
 });

@@ -1,4 +1,5 @@
 import { directClient, isHttpClientFailure } from "@/data/http";
+import { onSignOutCleanUp } from "@/data/signOut";
 import { recordDiagnostic } from "@/services/diagnostics/log";
 import { loadCachedUserSettings } from "@/services/userSettings";
 
@@ -19,7 +20,11 @@ const DEFAULT_SOURCE = "default";
 const DEFAULT_CONTENT_TYPE = "audio/mpeg";
 const LANGUAGE_REMEMBERED_MS = 30_000;
 
-let remembered = { language: "", readAt: 0 };
+const NOTHING_REMEMBERED = { language: "", readAt: 0 };
+let remembered = NOTHING_REMEMBERED;
+onSignOutCleanUp(() => {
+  remembered = NOTHING_REMEMBERED;
+});
 
 /** The given language, else the one that the account learns. */
 export async function resolveTtsLanguage(language: string | undefined): Promise<string> {
