@@ -1,3 +1,4 @@
+import { number, optional, text as readText } from "@/data/answer";
 import type { Clock } from "@/platform/clock";
 import type { SttCallbacks, SttFinalResult } from "./sttTypes";
 import type { UplinkLog } from "./sttUplinkStats";
@@ -25,7 +26,11 @@ export function readSttMessage(data: unknown): SttMessage | undefined {
 }
 
 /** What is empty may be missing, or null. */
-const readWords = ({ text, utterance }: SttMessage) => ({ text: text ?? "", utterance: utterance ?? 0 });
+const readWords = ({ text, utterance }: SttMessage) => ({
+  text: readText(text),
+  utterance: number(utterance),
+});
+const readCode = optional(readText);
 
 /** Tells the caller what the recogniser says, and the log all but the words. */
 export function createSttAnswers({ stats, utterances, serverSessionId, log, clock }: AnswerServices) {
@@ -68,7 +73,7 @@ export function createSttAnswers({ stats, utterances, serverSessionId, log, cloc
     },
     /** Gives the failure for whoever waits for the connection. */
     error(message: SttMessage): Error {
-      const { code, reason } = message as { code?: string; reason?: string };
+      const [code, reason] = [readCode(message.code), readCode(message.reason)];
       const text = String(message.message || "stt error");
       log("stt_error_received", { ...describe(message), code: code ?? "", message: text });
       callbacks.onError?.(text, code, reason);

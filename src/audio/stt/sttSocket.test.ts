@@ -130,8 +130,9 @@ test("what is said before the connection is ready goes up in order once it is", 
   transport.say({ type: "partial", text: "do", utterance: 2 });
   transport.say({ type: "final", utterance: 9 });
   transport.say({ type: "final", text: null, utterance: null });
+  transport.say({ type: "final", text: {}, utterance: "1" });
   transport.say([]);
-  expect(told).toEqual(["cat. 1/7", "do… 2/8", ". 9/0", ". 0/0"]);
+  expect(told).toEqual(["cat. 1/7", "do… 2/8", ". 9/0", ". 0/0", ". 1/7"]);
 });
 
 test("only the latest speech waits", () => {
