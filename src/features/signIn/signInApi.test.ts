@@ -47,8 +47,8 @@ test.each([
   await expect(call()).rejects.toThrow(message);
 });
 
-test("an account is kept also when the server answers with nothing", async () => {
-  scriptServer(() => ({ status: 204, data: "" }));
+test.each([200, 204])("an account is kept also when the server answers %i with nothing", async (status) => {
+  scriptServer(() => ({ status, data: "" }));
   await expect(cancelScheduledDeletion()).resolves.toBeUndefined();
 });
 

@@ -72,7 +72,8 @@ export async function loginWithPhone(
 /** Keeps the account that is signed in. */
 export async function cancelScheduledDeletion(): Promise<void> {
   const answer = await compatClient.delete("/front/user/v1/scheduled-deletion");
-  if (answer.status !== 204) acceptedData(answer, "Failed to keep the account");
+  // A success may come without a body.
+  if (answer.data) acceptedData(answer, "Failed to keep the account");
 }
 
 /** Who invites with this code; null when nobody does. */
