@@ -78,6 +78,7 @@ test("headings of a learner's portrait are translated where they stand as headin
   const portrait = [
     "  • Personal_Facts ：lives in Wuhan",
     "learning - preferences: short lessons",
+    "learning  preference: slowly",
     "**Personal facts**: bold",
     "Two personal facts: none",
   ].join("\n");
@@ -85,6 +86,7 @@ test("headings of a learner's portrait are translated where they stand as headin
     [
       "  • <profile_portrait_personal_facts> ：lives in Wuhan",
       "<core_learning_preferences>: short lessons",
+      "<core_learning_preferences>: slowly",
       "**Personal facts**: bold",
       "Two personal facts: none",
     ].join("\n"),

@@ -2,7 +2,7 @@ import { Image } from "expo-image";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCustomPersonas } from "@/features/tutors/queries";
-import { localizeLearnerPortrait } from "@/i18n/learnerPortrait";
+import { localizeLearnerPortrait } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
