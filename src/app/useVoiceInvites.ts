@@ -23,7 +23,7 @@ const BANNER_TIMEOUT_MS = 28_000;
 const NAVIGATION_RETRY_MS = 250;
 
 /** The tutor the learner works with, as far as the device remembers. */
-function cachedPersonaKey(): string {
+export function cachedPersonaKey(): string {
   const cached = queryClient.getQueryData<{ profile?: { persona_key?: string } }>(
     queryKeys.voice.learningProfile(),
   );
