@@ -17,7 +17,7 @@ export const FEATURE_FLAGS_KEY = ["featureFlags", "mobile"] as const;
 
 export async function getFeatureFlags(): Promise<FeatureFlag[]> {
   const { data } = await directClient.get("/public/config/v1/feature-flags");
-  return readFlags(data || {}).mobile;
+  return readFlags(data).mobile;
 }
 
 export const useFeatureFlagsQuery = () =>
