@@ -86,3 +86,11 @@ it.each([
   expect(upload).not.toHaveBeenCalled();
   expect(skipped()).toEqual(reasons);
 });
+
+it("counts anew when the stored count cannot be read", async () => {
+  const { upload, keyValueStore, uploadCrashDiagnosticsIfNeeded } = startApp();
+  await keyValueStore.setItem(KEY, '{"day":');
+  await uploadCrashDiagnosticsIfNeeded();
+  expect(upload).toHaveBeenCalledTimes(1);
+  expect(await keyValueStore.getItem(KEY)).toBe(JSON.stringify({ day: TODAY, count: 1 }));
+});

@@ -82,8 +82,14 @@ export const { captureAutomaticErrorContext, reportAutomaticError } = createAuto
 });
 
 async function crashUploadsOn(day: string): Promise<number> {
-  const counter = JSON.parse((await keyValueStore.getItem(CRASH_COUNTER_KEY)) ?? "null");
-  return counter?.day === day && typeof counter.count === "number" ? counter.count : 0;
+  const stored = await keyValueStore.getItem(CRASH_COUNTER_KEY);
+  try {
+    const counter = JSON.parse(stored ?? "null");
+    return counter?.day === day && typeof counter.count === "number" ? counter.count : 0;
+  } catch {
+    // The next upload writes a sound one in its place.
+    return 0;
+  }
 }
 
 /** Gives the reason why nothing was sent. */
