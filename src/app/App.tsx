@@ -31,9 +31,7 @@ import { useVoiceInvites } from "./useVoiceInvites";
 // `npm run look` opens screens by their route.
 if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
 
-const IncomingVoiceInviteBanner = latePart(
-  async () => (await import("./IncomingVoiceInviteBanner")).IncomingVoiceInviteBanner,
-);
+const RingingTutor = latePart(async () => (await import("./RingingTutor")).RingingTutor);
 
 const CelebrationHosts = latePart(
   async () => (await import("@/features/celebrations/hosts/CelebrationHosts")).CelebrationHosts,
@@ -90,13 +88,7 @@ function AppInner() {
               {protectedRoutesReady && IS_DEBUG_ENABLED && <CelebrationDebugBadge />}
             </NavigationContainer>
             {invites.banner && (
-              <IncomingVoiceInviteBanner
-                visible
-                title={invites.banner.title}
-                body={invites.banner.body}
-                onAccept={invites.accept}
-                onDismiss={invites.dismiss}
-              />
+              <RingingTutor invite={invites.banner} onAccept={invites.accept} onDismiss={invites.dismiss} />
             )}
             <RestoreOfferHost />
           </AnalyticsAutocapture>

@@ -6,10 +6,6 @@ import { Animated, type ImageSourcePropType, StyleSheet, View } from "react-nati
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsModal, isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { queryClient } from "@/data/queryClient";
-import { queryKeys } from "@/data/queryKeys";
-import { resolvePersonaAvatar } from "@/features/tutors/avatars";
-import type { CustomPersona } from "@/features/tutors/personasApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -17,7 +13,6 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing, typography } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { spring, timing, useAnimatedValue } from "@/ui/motion";
-import { cachedPersonaKey } from "./useVoiceInvites";
 
 const CARD_HEIGHT = 100;
 /** Beside a caller who has less room than this, the buttons go below. */
@@ -27,6 +22,7 @@ interface Props {
   visible: boolean;
   title?: string;
   body?: string;
+  avatarSource?: ImageSourcePropType;
   onAccept: () => void;
   onDismiss: () => void;
 }
@@ -34,19 +30,12 @@ interface Props {
 /** The tutor rings while the learner is in the app. */
 export const IncomingVoiceInviteBanner = (props: Props) => (props.visible ? <Banner {...props} /> : null);
 
-/** The invite names no tutor: it is the one the learner works with, as far as the device remembers. */
-function pictureOfCaller(): ImageSourcePropType | null {
-  const ownTutors = queryClient.getQueryData<CustomPersona[]>(queryKeys.voice.customPersonas());
-  return resolvePersonaAvatar(cachedPersonaKey(), ownTutors);
-}
-
-function Banner({ title, body, onAccept, onDismiss }: Props) {
+function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const insets = useSafeAreaInsets();
   const { offset, glow } = useBannerMotion();
-  const [avatarSource] = useState(pictureOfCaller);
   const [isDialogOpen] = useState(() => isAnalyticsOverlayBlocked(null));
 
   const banner = (
@@ -120,7 +109,7 @@ function CallButton(props: { color: string; label: string; onPress: () => void; 
   );
 }
 
-function CallerAvatar({ source }: { source: ImageSourcePropType | null }) {
+function CallerAvatar({ source }: { source?: ImageSourcePropType }) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const identity = source ? JSON.stringify(source) : "missing";

@@ -18,6 +18,7 @@ interface CloseButtonProps {
   /** of the disc behind the cross */
   fill?: keyof ThemeColors;
   disabled?: boolean;
+  hitSlop?: number;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -30,6 +31,7 @@ export function CloseButton({
   color = "textSecondary",
   fill,
   disabled,
+  hitSlop,
   style,
 }: CloseButtonProps) {
   const { t } = useMobileCoreI18n();
@@ -47,7 +49,7 @@ export function CloseButton({
       accessibilityRole="button"
       accessibilityLabel={label ?? t("core_close")}
       disabled={disabled}
-      hitSlop={hitSlopForSize(size)}
+      hitSlop={hitSlop ?? hitSlopForSize(size)}
       onPress={onPress}
       style={dimsWhenPressed([disc, style])}
     >

@@ -138,7 +138,7 @@ export function BottomSheet({
             <Text size="lg" weight="bold" accessibilityRole="header" style={styles.title}>
               {title}
             </Text>
-            <CloseButton size={28} onPress={onClose} />
+            <CloseButton size={28} hitSlop={12} onPress={onClose} />
           </View>
         ) : null}
         <SheetFoot value={foot}>{children}</SheetFoot>
