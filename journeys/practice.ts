@@ -27,6 +27,13 @@ async function readBack(person: Person, words: string) {
     return person.page.getByText(words, { exact: true }).isVisible();
   });
   await person.sees(words);
+  // A list that still flies takes the next tap for its own.
+  await person.until("see the list at rest", async () => {
+    const place = () => person.page.getByText(words, { exact: true }).boundingBox();
+    const before = await place();
+    await person.page.waitForTimeout(300);
+    return before !== null && before.y === (await place())?.y;
+  });
 }
 
 /** The plan of two weeks ends with the lesson that comes next. */
