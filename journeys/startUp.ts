@@ -42,7 +42,11 @@ export async function asksToSignInWhenTheSessionHasEnded(stage: Stage) {
   await mei.open("MeSettings");
   await mei.sees("Appearance");
   // What Home still asks for would end the session before she does anything.
-  await mei.page.waitForLoadState("networkidle");
+  await mei.until("see the app ask for nothing more", async () => {
+    const asked = await stage.callsTo("");
+    await mei.page.waitForTimeout(1500);
+    return asked === (await stage.callsTo(""));
+  });
   await stage.control("POST", "revoke", { identity: "email:mei@selvano.test" });
   await mei.tap("Dark");
   await mei.finds("Continue with Email");
