@@ -60,8 +60,7 @@ const config = {
     supportEmailGlobal: env.SUPPORT_EMAIL_GLOBAL ?? "help@selvano.example",
     companyName: env.COMPANY_NAME,
     crashReportingDsn: env.CRASH_REPORTING_DSN,
-    analyticsKey: env.ANALYTICS_KEY,
-    analyticsHost: env.ANALYTICS_HOST,
+    productAnalytics: env.ANALYTICS_KEY ? { apiKey: env.ANALYTICS_KEY, host: env.ANALYTICS_HOST } : undefined,
     // Without a host of its own the app talks to the local backend, which stands for WeChat as well.
     wechatAppId: env.WECHAT_APP_ID ?? (env.API_ORIGIN ? undefined : "local"),
     wechatUniversalLink: env.WECHAT_UNIVERSAL_LINK,

@@ -9,8 +9,7 @@ const SNAPSHOTS = "/api/front/diagnostics/v1/reports/auto";
 /** The services for crash reports and for counted use; the journey's own server plays both. */
 const services = (address: string) => ({
   crashReportingDsn: `${address.replace("//", "//0123456789abcdef0123456789abcdef@")}/1`,
-  analyticsKey: "any",
-  analyticsHost: `${address}/analytics`,
+  productAnalytics: { apiKey: "any", host: `${address}/analytics` },
 });
 
 /** What left a device for anyone but the app's own server, and what went there of the log unasked. */

@@ -25,7 +25,7 @@ export interface Situation {
   /** Everything comes 150 ms late, and at 1.6 Mbit/s. */
   onPhoneNetwork?: boolean;
   /** What the app was built with, beside the settings of the build that is there: keys and addresses. */
-  settings?: (address: string) => Record<string, string>;
+  settings?: (address: string) => Record<string, unknown>;
 }
 
 const DEVICES = {
@@ -149,7 +149,7 @@ export class Stage {
   }
 
   /** A build holds its settings as a JSON text in its first script. */
-  private async rebuild(context: BrowserContext, settings: Record<string, string>) {
+  private async rebuild(context: BrowserContext, settings: Record<string, unknown>) {
     const added = JSON.stringify(JSON.stringify(settings)).slice(2, -2);
     await context.route(/\/index-[^/]+\.js$/, async (route) => {
       const response = await route.fetch();

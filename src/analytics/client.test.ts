@@ -44,7 +44,7 @@ afterEach(() => {
 
 test("without a key and a host nothing starts", async () => {
   const client = require("./client") as typeof import("./client");
-  expect(buildSettings.analyticsKey).toBeUndefined();
+  expect(buildSettings.productAnalytics?.apiKey).toBeUndefined();
   expect(client.getAnalyticsConfig()).toEqual({ apiKey: "", host: "" });
   await expect(client.initializeAnalyticsClient("", HOST)).resolves.toBe(false);
 });

@@ -20,8 +20,8 @@ export function setAnalyticsCommonProperties(getProperties: () => AnalyticsCommo
 }
 
 export const getAnalyticsConfig = () => ({
-  apiKey: buildSettings.analyticsKey?.trim() ?? "",
-  host: buildSettings.analyticsHost?.trim() ?? "",
+  apiKey: buildSettings.productAnalytics?.apiKey?.trim() ?? "",
+  host: buildSettings.productAnalytics?.host?.trim() ?? "",
 });
 
 /** Loads and starts the client, once. Resolves false when it cannot be had; a later call tries again. */

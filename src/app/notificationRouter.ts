@@ -38,13 +38,21 @@ function parseInviteIdFromRoute(route: unknown): string {
   }
 }
 
-/** What a notification carries lies in up to three places; the later ones win. */
+/** The later ones win. */
+function mergePayloadCandidates(candidates: unknown[]): Data | null {
+  const merged: Data = Object.assign({}, ...candidates.map(asObject));
+  return Object.keys(merged).length > 0 ? merged : null;
+}
+
+/** What a notification carries lies in up to three places. */
 function extractNotificationData(notification: ReceivedNotification | null | undefined): Data | null {
   const request = notification?.request;
   const trigger = asObject(request?.trigger);
-  const sources = [trigger?.payload, asObject(trigger?.remoteMessage)?.data, request?.content?.data];
-  const merged: Data = Object.assign({}, ...sources.map(asObject));
-  return Object.keys(merged).length > 0 ? merged : null;
+  return mergePayloadCandidates([
+    trigger?.payload,
+    asObject(trigger?.remoteMessage)?.data,
+    request?.content?.data,
+  ]);
 }
 
 function parseVoiceInviteFromData(data: Data | null): VoiceInviteNotification | null {

@@ -32,7 +32,10 @@ export function cachedPersonaKey(): string {
 
 function openPendingInvite() {
   const invite = consumePendingVoiceInvite();
-  if (!invite || !openVoiceInvite(invite)) return;
+  if (invite && openVoiceInvite(invite)) navigateToInvite(invite);
+}
+
+function navigateToInvite(invite: VoiceInviteNotification) {
   console.warn("[Push][VoiceInvite][Navigate]", JSON.stringify(invite));
   const personaKey = cachedPersonaKey();
   navigationRef.navigate("VoiceRealtime", {

@@ -1,4 +1,4 @@
-import { randomUuid } from "@/platform/device";
+import { generateUUID } from "@/platform/device";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 
 const STORAGE_KEY = "selvano_device_id";
@@ -8,10 +8,10 @@ export async function getOrCreateDeviceId(): Promise<string> {
   try {
     const stored = await keyValueStore.getItem(STORAGE_KEY);
     if (stored) return stored;
-    const id = randomUuid();
+    const id = generateUUID();
     await keyValueStore.setItem(STORAGE_KEY, id);
     return id;
   } catch {
-    return randomUuid();
+    return generateUUID();
   }
 }

@@ -5,7 +5,7 @@ import axios, {
   CanceledError,
   type InternalAxiosRequestConfig,
 } from "axios";
-import { formattingLocale, randomUuid } from "@/platform/device";
+import { formattingLocale, generateUUID } from "@/platform/device";
 import { API_ORIGIN } from "@/platform/environment";
 import {
   type AutomaticErrorContext,
@@ -100,7 +100,7 @@ function attachInterceptors(client: AxiosInstance) {
 /** One key for all attempts of one operation lets the server do it once. */
 export function createIdempotencyKey(): string {
   try {
-    return randomUuid();
+    return generateUUID();
   } catch {
     const randomPart = () => Math.random().toString(36).slice(2);
     return `req-${Date.now().toString(36)}-${randomPart()}-${randomPart()}`;

@@ -15,7 +15,7 @@ const LEARNING_SPACE: Fields<LearningSpaceSummary> = {
   orvoFeedbackProbability: optional(number),
   status: optional(text),
 };
-export const readLearningSpace: Read<LearningSpaceSummary> = recordInEitherCase(LEARNING_SPACE);
+export const mapLearningSpace: Read<LearningSpaceSummary> = recordInEitherCase(LEARNING_SPACE);
 
 const SETTINGS: Fields<UserSettings> = {
   autoAddOnArticleClick: optional(flag),
@@ -48,6 +48,6 @@ const SETTINGS: Fields<UserSettings> = {
   resolvedLearningSpaceId: optional(number),
   effectiveUiLocale: optional(text),
   effectiveSupportLocale: optional(text),
-  currentLearningSpace: optional(readLearningSpace),
+  currentLearningSpace: optional(mapLearningSpace),
 };
-export const readSettings: Read<UserSettings> = recordInEitherCase(SETTINGS);
+export const mapSettings: Read<UserSettings> = recordInEitherCase(SETTINGS);

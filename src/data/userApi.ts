@@ -11,7 +11,7 @@ import {
   isHttpClientFailure,
   setApiClientCachedSettings,
 } from "./http";
-import { readSettings } from "./serverSettings";
+import { mapSettings } from "./serverSettings";
 import { beginSettingsRequest } from "./settingsChanges";
 
 export interface UserInfo {
@@ -37,7 +37,7 @@ const readUserInfo: Read<UserInfo> = record({
   }),
 });
 
-const readAnsweredSettings: Read<UserSettings> = (data) => record({ settings: readSettings })(data).settings;
+const readAnsweredSettings: Read<UserSettings> = (data) => record({ settings: mapSettings })(data).settings;
 
 export const DELETE_ACCOUNT_CONFIRMATION_PHRASE = "DELETE";
 export const PROFILE_NAME_UPDATE_PATH = "/front/user/v1/me";
@@ -66,10 +66,6 @@ export const getUserSettingsWithToken = (token: string): Promise<UserSettings> =
 export const updateUserSettings = (patch: UserSettings): Promise<UserSettings> =>
   requestSettings(() => compatClient.put(SETTINGS_PATH, patch), "更新设置失败", patch);
 
-/**
- * Every later request and the next start use what the server answered. A setting that was changed meanwhile is
- * missing from the result: its own answer decides.
- */
 async function requestSettings(
   send: () => Promise<AxiosResponse>,
   fallback: string,
@@ -77,17 +73,28 @@ async function requestSettings(
 ): Promise<UserSettings> {
   const request = beginSettingsRequest(Object.keys(patch) as (keyof UserSettings)[]);
   try {
-    const response = await send();
-    const answer = normalizeClientScopedSettings(answeredData(response, fallback, readAnsweredSettings));
-    const settings = request.withoutNewerChanges(answer);
-    await saveCachedUserSettings(settings);
-    if (isAnswerOfCurrentSession(response)) {
-      setApiClientCachedSettings({ ...getApiClientCachedSettingsSnapshot(), ...settings });
-    }
-    return settings;
+    return await resolveSettingsResponse(await send(), fallback, request.withoutNewerChanges);
   } finally {
     request.end();
   }
+}
+
+/**
+ * Every later request and the next start use what the server answered. A setting that was changed meanwhile is
+ * missing from the result: its own answer decides.
+ */
+async function resolveSettingsResponse(
+  response: AxiosResponse,
+  fallback: string,
+  withoutNewerChanges: (answer: UserSettings) => UserSettings,
+): Promise<UserSettings> {
+  const answer = normalizeClientScopedSettings(answeredData(response, fallback, readAnsweredSettings));
+  const settings = withoutNewerChanges(answer);
+  await saveCachedUserSettings(settings);
+  if (isAnswerOfCurrentSession(response)) {
+    setApiClientCachedSettings({ ...getApiClientCachedSettingsSnapshot(), ...settings });
+  }
+  return settings;
 }
 
 function normalizeClientScopedSettings(settings: UserSettings): UserSettings {
@@ -101,8 +108,8 @@ function normalizeClientScopedSettings(settings: UserSettings): UserSettings {
 
 /** `confirmation` is the phrase as the learner typed it. */
 export async function deleteAccount(body: { confirmation: string; acknowledged: true }): Promise<void> {
-  const answer = await compatClient.post("/v1/user/account/delete", body);
-  if (answer.status !== 204) acceptedData(answer, "删除账号失败");
+  const { status, data } = await compatClient.post("/v1/user/account/delete", body);
+  if (status !== 204) acceptedData({ data: data || { code: status } }, "删除账号失败");
 }
 
 export const updateProfileName = (name: string): Promise<string> =>

@@ -55,7 +55,7 @@ let latestRequest = 0;
 const LONGEST_WAIT_MS = 3000;
 let isLoading = false;
 
-async function show(locale: AppLocale): Promise<void> {
+async function applyLocale(locale: AppLocale): Promise<void> {
   latestRequest += 1;
   const request = latestRequest;
   isLoading = true;
@@ -72,16 +72,18 @@ function settingsLocale(settings: UserSettings | null): AppLocale | undefined {
   return normalizeAppLocale(settings?.effectiveUiLocale || settings?.uiLocale);
 }
 
-loadCachedUserSettings().then((settings) => show(settingsLocale(settings) ?? resolveMobileCoreLocale()));
+loadCachedUserSettings().then((settings) =>
+  applyLocale(settingsLocale(settings) ?? resolveMobileCoreLocale()),
+);
 subscribeCachedUserSettings((settings) => {
   const locale = settingsLocale(settings);
-  if (locale) show(locale);
+  if (locale) applyLocale(locale);
 });
 
 /** A dictionary that did not come is asked for again by whatever opens next. */
 function askAgain(): void {
   const { locale } = followed.getState().texts;
-  if (!isLoading && !isLocaleLoaded(locale)) show(locale);
+  if (!isLoading && !isLocaleLoaded(locale)) applyLocale(locale);
 }
 
 /** False until the first texts are in their language; the root shows none before. */

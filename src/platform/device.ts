@@ -32,4 +32,4 @@ export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOption
 /** The language in which the device writes dates and numbers. */
 export const formattingLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale;
 
-export const randomUuid = (): string => randomUUID();
+export const generateUUID = (): string => randomUUID();

@@ -58,7 +58,7 @@ export const deviceTimeZone = (): string =>
 export const formattingLocale = (): string => new Intl.PluralRules().resolvedOptions().locale;
 
 /** `crypto.randomUUID` exists on secure origins only; the app also runs at plain addresses of a home network. */
-export function randomUuid(): string {
+export function generateUUID(): string {
   if (typeof crypto.randomUUID === "function") return crypto.randomUUID();
   return "10000000-1000-4000-8000-100000000000".replace(/[018]/g, (digit) =>
     (

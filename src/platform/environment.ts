@@ -9,8 +9,6 @@ type BuildSettings = Partial<
     | "supportEmailGlobal"
     | "companyName"
     | "crashReportingDsn"
-    | "analyticsKey"
-    | "analyticsHost"
     | "wechatAppId"
     | "wechatUniversalLink"
     | "contentOrigin"
@@ -18,7 +16,7 @@ type BuildSettings = Partial<
     | "showcaseOrigin",
     string | null
   >
->;
+> & { productAnalytics?: { apiKey?: string; host?: string } };
 
 /** What this build was made with; every value may be absent. */
 export const buildSettings: BuildSettings = Constants.expoConfig?.extra ?? {};

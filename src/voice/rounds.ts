@@ -1,4 +1,4 @@
-import { randomUuid } from "@/platform/device";
+import { generateUUID } from "@/platform/device";
 
 export const VOICE_HISTORY_CACHE_KEY_PREFIX = "corvane-voice-history:v1";
 
@@ -25,7 +25,7 @@ export interface RoundAudioFrame {
 }
 
 /** Names a turn that begins on this device. */
-export const genRealtimeID = randomUuid;
+export const genRealtimeID = generateUUID;
 
 /** Where the rounds with one tutor are kept. The scope does not count: there is one history. */
 export function buildVoiceHistoryCacheKey(_scope: string, ownerId: string, personaKey: string): string {

@@ -4,7 +4,7 @@ import { answeredData } from "@/data/envelope";
 import { compatClient, setApiClientCachedSettings } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
-import { readLearningSpace } from "@/data/serverSettings";
+import { mapLearningSpace } from "@/data/serverSettings";
 import { beginSettingsRequest, LEARNING_SPACE_FIELDS } from "@/data/settingsChanges";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
 import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
@@ -47,7 +47,7 @@ const IDS = {
 
 const readList = recordInEitherCase({
   ...IDS,
-  spaces: listOf(readLearningSpace),
+  spaces: listOf(mapLearningSpace),
   availableLearningLanguages: listOf(
     recordInEitherCase({ learningLanguage: required(text), displayName: text, selectable: flag }),
   ),
@@ -55,8 +55,8 @@ const readList = recordInEitherCase({
 
 const readMutationResult = recordInEitherCase({
   ...IDS,
-  currentLearningSpace: optional(readLearningSpace),
-  space: optional(readLearningSpace),
+  currentLearningSpace: optional(mapLearningSpace),
+  space: optional(mapLearningSpace),
 });
 
 const PATH = "/v1/learning-spaces";

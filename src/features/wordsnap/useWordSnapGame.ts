@@ -3,7 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore 
 import { useWordSnapVoice } from "@/features/wordsnap/voice/useWordSnapVoice";
 import { onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
-import { randomUuid } from "@/platform/device";
+import { generateUUID } from "@/platform/device";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -35,7 +35,7 @@ async function sendProgress(slug: string, submission: WordSnapProgressSubmission
 export function useWordSnapGame(pack: WordSnapPackDetail) {
   const sounds = useWordSnapAudio();
   const [game] = useState(() =>
-    createWordSnapGame({ clock: systemClock, sounds, newAttemptId: randomUuid, sendProgress }, pack),
+    createWordSnapGame({ clock: systemClock, sounds, newAttemptId: generateUUID, sendProgress }, pack),
   );
   useEffect(() => game.close, [game]);
   const state = useSyncExternalStore(game.subscribe, game.getState);

@@ -1,8 +1,23 @@
-import { deviceFacts, deviceLocales, deviceTimeZone } from "@/platform/device";
+import { deviceFacts, deviceTimeZone, formattingLocale } from "@/platform/device";
 import { APP_ENV } from "@/platform/environment";
 
 /** The build and the device, as every export and upload describes them. */
-export function appMetadata() {
+export interface AppMetadata {
+  appEnv: string;
+  appVersion: string;
+  iosBuildNumber?: string;
+  androidVersionCode?: number;
+  platform: string;
+  platformVersion?: string;
+  deviceManufacturer?: string;
+  deviceModel?: string;
+  osName?: string;
+  osVersion?: string;
+  timezone: string;
+  locale: string;
+}
+
+export function appMetadata(): AppMetadata {
   const facts = deviceFacts();
   return {
     appEnv: APP_ENV,
@@ -17,6 +32,6 @@ export function appMetadata() {
     osName: facts.osName,
     osVersion: facts.osVersion,
     timezone: deviceTimeZone(),
-    locale: deviceLocales()[0]?.languageTag,
+    locale: formattingLocale(),
   };
 }

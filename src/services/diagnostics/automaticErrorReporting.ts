@@ -81,10 +81,16 @@ export const { captureAutomaticErrorContext, reportAutomaticError } = createAuto
   capture,
 });
 
+interface CrashUploadCounter {
+  /** the UTC day that the count belongs to */
+  day: string;
+  count: number;
+}
+
 async function crashUploadsOn(day: string): Promise<number> {
   const stored = await keyValueStore.getItem(CRASH_COUNTER_KEY);
   try {
-    const counter = JSON.parse(stored ?? "null");
+    const counter: Partial<CrashUploadCounter> | null = JSON.parse(stored ?? "null");
     return counter?.day === day && typeof counter.count === "number" ? counter.count : 0;
   } catch {
     // The next upload writes a sound one in its place.
@@ -99,7 +105,8 @@ async function uploadCrashDiagnostics(userId: string): Promise<string | undefine
   if (count >= MAX_CRASH_UPLOADS_A_DAY) return "daily_limit";
   const content = await buildCrashDiagnosticsText(userId, MAX_CRASH_TEXT_BYTES);
   if (content === null) return "owner_mismatch";
-  await keyValueStore.setItem(CRASH_COUNTER_KEY, JSON.stringify({ day, count: count + 1 }));
+  const counter: CrashUploadCounter = { day, count: count + 1 };
+  await keyValueStore.setItem(CRASH_COUNTER_KEY, JSON.stringify(counter));
   await uploadWhileAllowed({ trigger: "crash", content, errorCode: "APP_CRASHED_LAST_RUN" });
   return undefined;
 }

@@ -61,16 +61,18 @@ export function scrubClientEvent(event: Partial<ErrorEvent>): void {
   }
 }
 
+const eventTexts = ({ message, exception }: ErrorEvent): string[] =>
+  [message, ...(exception?.values ?? []).flatMap(({ type, value }) => [type, value])].filter(
+    (text) => typeof text === "string",
+  );
+
 /** Somebody stopped waiting: that is no failure. */
 export function shouldDropMobileEvent(event: ErrorEvent, hint?: EventHint): boolean {
   const error = hint?.originalException;
   if (CANCELLATION_NAMES.has(errorField(error, "name")) || errorField(error, "code") === "ERR_CANCELED") {
     return true;
   }
-  const exceptions = event.exception?.values ?? [];
-  return [event.message, ...exceptions.flatMap(({ type, value }) => [type, value])].some(
-    (text) => typeof text === "string" && CANCELLATION_TEXT.test(text.trim()),
-  );
+  return eventTexts(event).some((text) => CANCELLATION_TEXT.test(text.trim()));
 }
 
 const sanitizeText = (text: string) =>

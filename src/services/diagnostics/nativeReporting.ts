@@ -1,4 +1,4 @@
-import { randomUuid } from "@/platform/device";
+import { generateUUID } from "@/platform/device";
 import { buildSettings } from "@/platform/environment";
 import { decodeBase64 } from "@/platform/storage/base64";
 import { startStore } from "@/platform/storage/startStore";
@@ -86,7 +86,7 @@ function createErrorReporting(): ErrorReportingModule {
 
     async setEnabled(enabled, epoch) {
       if (epoch !== preference.epoch) throw new Error("error reporting preference has changed");
-      const next = { enabled, epoch: randomUuid() };
+      const next = { enabled, epoch: generateUUID() };
       if (enabled) startStore.setItem(PREFERENCE_KEY, JSON.stringify(next));
       // Also where the device's storage is full: without a preference nothing is sent.
       else startStore.removeItem(PREFERENCE_KEY);

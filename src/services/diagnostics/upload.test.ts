@@ -7,7 +7,7 @@ jest.mock("@/platform/storage/files");
 jest.mock("@/platform/storage/formFile", () => jest.requireActual("@/platform/storage/formFile.web"));
 jest.mock("@/platform/device", () => ({
   deviceFacts: () => ({ appVersion: "1.0.13", versionCode: 179, platformVersion: "34", model: "Pad 6" }),
-  deviceLocales: () => [],
+  formattingLocale: () => "zh-CN",
   deviceTimeZone: () => "Asia/Shanghai",
 }));
 jest.mock("@/platform/outside/share", () => ({ shareFile: jest.fn() }));
