@@ -62,10 +62,10 @@ export function buildWavBase64(pcmBase64: string, sampleRate: number): string {
 
 /** Joins chunks that were encoded one by one. */
 export function mergeBase64Chunks(chunks: readonly string[]): string | undefined {
-  return chunks.length === 0 ? undefined : encodeBase64(joinBytes(chunks.map(decodeBase64)));
+  return chunks.length === 0 ? undefined : encodeBase64(mergeArrayBufferChunks(chunks.map(decodeBase64)));
 }
 
-export function joinBytes(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
+export function mergeArrayBufferChunks(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
   const joined = new Uint8Array(parts.reduce((sum, part) => sum + part.length, 0));
   let at = 0;
   for (const part of parts) {

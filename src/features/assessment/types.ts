@@ -18,6 +18,7 @@ export type AssessmentKind = ReturnType<typeof assessmentKind>;
 export const assessmentKind = oneOf("vocab", "reading", "listening", "speaking");
 
 /** What became of the latest test of a kind. */
+type AssessmentCooldown = ReturnType<typeof readCooldown>;
 const readCooldown = record({
   /** without one the kind was never tested */
   band: text,
@@ -38,7 +39,7 @@ export const readOverview = record({
   cooldowns: (value) => {
     const cooldowns = Object.entries(orElse(anyRecord, {})(value));
     return Object.fromEntries(cooldowns.map(([kind, one]) => [kind, optional(readCooldown)(one)])) as Partial<
-      Record<AssessmentKind, ReturnType<typeof readCooldown>>
+      Record<AssessmentKind, AssessmentCooldown>
     >;
   },
   skills: readSkillLevels,

@@ -74,7 +74,9 @@ const readDialogueLine = record({
 });
 export type ReadingDialogueLine = ReturnType<typeof readDialogueLine>;
 
-const readVocabExample = record({
+/** A line of the episode in which a word stands. */
+export type ReadingVocabExample = ReturnType<typeof toVocabExample>;
+const toVocabExample = record({
   sentence: text,
   sentenceTranslation: orAbsent,
   /** what the word means in this line */
@@ -102,7 +104,7 @@ export interface ReadingVocabEntry {
   star?: number;
   /** "learning", "mastered" or "known"; anything else is new to the learner */
   status?: string;
-  examples?: ReturnType<typeof readVocabExample>[];
+  examples?: ReadingVocabExample[];
 }
 
 /** A word as it comes with the text of an episode. */
@@ -121,7 +123,7 @@ const readLexiconWord = record({
   word: required(text),
   phonetics: optional(readPhonetics),
   general: orAbsent,
-  examples: listOf(readVocabExample),
+  examples: listOf(toVocabExample),
 });
 /** A word as it comes with a lexicon. */
 function toEpisodeVocabEntry(value: unknown): ReadingVocabEntry {

@@ -52,6 +52,10 @@ export function WordSourceInput({ onSubmit, submitting }: SourceInputProps) {
     setError("");
   }
 
+  function removeWord(word: string) {
+    if (!submitting) setWords(words.filter((one) => one !== word));
+  }
+
   function pickRandom() {
     if (!candidates?.length) return;
     setWords(pickRandomWords(candidates, RANDOM_WORDS));
@@ -77,11 +81,7 @@ export function WordSourceInput({ onSubmit, submitting }: SourceInputProps) {
         {words.length > 0 ? (
           <View style={styles.words}>
             {words.map((word) => (
-              <WordChip
-                key={word}
-                word={word}
-                onRemove={() => submitting || setWords(words.filter((one) => one !== word))}
-              />
+              <WordChip key={word} word={word} onRemove={() => removeWord(word)} />
             ))}
           </View>
         ) : (

@@ -1,7 +1,7 @@
 import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
 import { createListenBack } from "@/audio/listenBack";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
-import { joinBytes, RECORD_SAMPLE_RATE } from "@/audio/pcm";
+import { mergeArrayBufferChunks, RECORD_SAMPLE_RATE } from "@/audio/pcm";
 import type { PcmChunkConsumer, RecorderStartOptions } from "@/audio/recorder/recorderOptions";
 import type { createSttEncoder } from "@/audio/stt/sttEncoder";
 import type { ExpressTranscribeRequest } from "@/features/express/api";
@@ -229,7 +229,7 @@ export function createVoiceCapture<Context>(
     }
     await own.encoding;
     if (take !== own) return;
-    const pcm = joinBytes(own.chunks);
+    const pcm = mergeArrayBufferChunks(own.chunks);
     lastTake = pcm;
     show({ pcmBytes: pcm.length });
     const opusFrames = own.usesOpus ? own.packets : [];

@@ -1,5 +1,5 @@
 import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
-import { joinBytes } from "@/audio/pcm";
+import { mergeArrayBufferChunks } from "@/audio/pcm";
 import type { PcmChunkConsumer, RecorderStartOptions } from "@/audio/recorder/recorderOptions";
 import type { Clock } from "@/platform/clock";
 
@@ -143,7 +143,7 @@ export function createTakeRecorder<Context>(
     const isLongEnough = durationMs >= minSeconds * 1000;
     show({
       phase: "idle",
-      take: isLongEnough ? { pcm: joinBytes(own.chunks), durationMs } : null,
+      take: isLongEnough ? { pcm: mergeArrayBufferChunks(own.chunks), durationMs } : null,
       problem: isLongEnough ? null : "too_short",
     });
   }

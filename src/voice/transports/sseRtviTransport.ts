@@ -1,4 +1,4 @@
-import { joinBytes } from "@/audio/pcm";
+import { mergeArrayBufferChunks } from "@/audio/pcm";
 import { anyRecord, optional, record, required, text } from "@/data/answer";
 import { streamingFetch } from "@/platform/outside/streamingFetch";
 import { encodeBase64 } from "@/platform/storage/base64";
@@ -96,7 +96,7 @@ export class SseRtviTransport implements MessageTransport {
   }
 
   submitAudioTurn(chunks: readonly Uint8Array[], turnId: string, sampleRate = 0): Promise<void> {
-    const audio = joinBytes(chunks);
+    const audio = mergeArrayBufferChunks(chunks);
     if (this.opts.audioUpload === "multipart") {
       return this.runTurn(() => {
         const body = new FormData();

@@ -25,7 +25,6 @@ import { clearRecordsKeepingWeekly } from "./records";
 /** From the beginning of a script, in ms. */
 const AFTER_AT = 800;
 const WEEKLY_AT = 500;
-const GO_HOME_AT = 3800;
 const RESTORE_AT = 10_000;
 /** So long the weekly card waits for a perfect day to show. */
 const PERFECT_DAY_PATIENCE = 2600;
@@ -71,7 +70,7 @@ export function runCelebrationHomeScenario(id: string): void {
   setState({ active: { id, runId, note: noteFor(script, mode), restored: false } });
   const real = currentRealToday();
   void clearRecordsKeepingWeekly().then(() => {
-    if (isShown(runId)) play(script, runId, mode, real);
+    if (isShown(runId)) startScript(script, runId, mode, real);
   });
 }
 
@@ -80,20 +79,20 @@ const isShown = (runId: number) => getState().active?.runId === runId;
 const noteFor = ({ note }: CelebrationHomeScript, mode: CelebrationMode) =>
   mode === "off" ? "结算反馈 = 关闭：现网表现，不放庆祝" : (note?.(mode) ?? null);
 
-function play(
-  { today, weekly, weeklyAfterPerfect, startOnWordbook }: CelebrationHomeScript,
+function startScript(
+  { today, weekly, weeklyAfterPerfect, startOnWordbook, goHomeAtMs = 3800 }: CelebrationHomeScript,
   runId: number,
   mode: CelebrationMode,
   real: GamificationToday | undefined,
 ) {
-  if (startOnWordbook) goToTab("ReviewTab");
+  if (startOnWordbook) goWordbook();
   if (today) {
     requestTaskRevealBaselineReset();
     pinToday(buildToday(today.before, real));
     at(AFTER_AT, () => pinToday(buildToday(today.after, real)));
   }
-  if (startOnWordbook) at(GO_HOME_AT, () => goToTab("HomeTab"));
-  else goToTab("HomeTab");
+  if (startOnWordbook) at(goHomeAtMs, goHome);
+  else goHome();
   if (weekly && weeklyCardEnabled(mode)) {
     if (weeklyAfterPerfect) at(AFTER_AT, () => enqueueWeeklyAfterPerfect(weekly));
     else at(WEEKLY_AT, () => enqueueWeekly(weekly));
@@ -170,15 +169,17 @@ onSignOutCleanUp(() => {
   setState({ active: null });
 });
 
-/** Goes back to a tab rather than opening it anew. */
-function goToTab(tab: "HomeTab" | "ReviewTab") {
+// Both go back to their tab rather than opening it anew.
+const pop = true;
+
+function goHome() {
   if (!navigationRef.isReady()) return;
-  const pop = true;
-  if (tab === "HomeTab") {
-    navigationRef.navigate("Main", { screen: tab, params: { screen: "Home", pop } }, { pop });
-  } else {
-    navigationRef.navigate("Main", { screen: tab, params: { screen: "Review", pop } }, { pop });
-  }
+  navigationRef.navigate("Main", { screen: "HomeTab", params: { screen: "Home", pop } }, { pop });
+}
+
+function goWordbook() {
+  if (!navigationRef.isReady()) return;
+  navigationRef.navigate("Main", { screen: "ReviewTab", params: { screen: "Review", pop } }, { pop });
 }
 
 function returnToDebugScreen() {

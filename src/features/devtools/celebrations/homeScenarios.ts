@@ -20,6 +20,8 @@ export interface CelebrationHomeScript {
   weeklyAfterPerfect?: boolean;
   /** Begins on the Review tab and goes Home later. */
   startOnWordbook?: boolean;
+  /** in ms; without it 3.8 s */
+  goHomeAtMs?: number;
   /** What is to be expected, where that needs a word. */
   note?: (mode: CelebrationMode) => string | undefined;
 }

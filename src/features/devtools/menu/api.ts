@@ -40,12 +40,12 @@ const readSession = record({
   ),
 });
 
-export type LatestVoiceSession = ReturnType<typeof readSession>;
+export type LatestVoiceSessionArtifact = ReturnType<typeof readSession>;
 
 export type VoiceMode = "practice" | "realtime";
 
 /** Null before the first conversation. */
-export async function fetchLatestVoiceSession(mode: VoiceMode): Promise<LatestVoiceSession | null> {
+export async function fetchLatestVoiceSession(mode: VoiceMode): Promise<LatestVoiceSessionArtifact | null> {
   const { data } = await directClient.get("/dev/voice/latest-session", { params: { mode } });
   return data?.artifact ? readSession(data.artifact) : null;
 }

@@ -1,7 +1,7 @@
 import Quote from "lucide-react-native/icons/quote";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import type { ReadingVocabEntry } from "@/features/dramaReading/api";
+import type { ReadingVocabEntry, ReadingVocabExample } from "@/features/dramaReading/api";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -64,7 +64,7 @@ function Meaning({ text }: { text: string }) {
   );
 }
 
-type ExampleBoxProps = { word: string } & NonNullable<ReadingVocabEntry["examples"]>[number];
+type ExampleBoxProps = { word: string } & ReadingVocabExample;
 
 function ExampleBox({ word, sentence, sentenceTranslation, contextMeaning }: ExampleBoxProps) {
   const { t } = useMobileCoreI18n();
