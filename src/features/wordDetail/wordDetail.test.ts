@@ -11,11 +11,13 @@ test("look-ups are counted apart from sentences, the same one only once", () => 
       met({ context: " ", title: "Tides", encounter_count: 3 }),
       met({ source_kind: "dictionary" }),
       met({ source_kind: "dictionary", created_at: "2026-12-05T10:00:00Z" }),
+      // It does not say that an article was read on that day.
+      met({ title: "Dunes", source_kind: "show", created_at: "2026-12-05T10:00:00Z" }),
     ],
     "In app",
   );
   expect(contextual).toHaveLength(1);
-  expect(lookup).toMatchObject({ count: 4, sources: ["In app", "Tides"], extraSources: 0 });
+  expect(lookup).toMatchObject({ count: 5, sources: ["In app", "Dunes", "Tides"], extraSources: 0 });
 });
 
 test("an entry is read whatever it holds", () => {

@@ -58,7 +58,8 @@ export const readWordEncounter = record({
   context: text,
   context_meaning: text,
   title: text,
-  source_kind: orElse(oneOf("external", "read_later", "assessment", "dictionary", ""), ""),
+  /** "external", "read_later", "assessment", "dictionary", or another; empty for an article of the app */
+  source_kind: text,
   /** an address within the app or on the web */
   source_href: text,
   domain: text,
