@@ -49,20 +49,20 @@ export function ArticleMenu({ article, collected, onToggleCollect, onGone }: Art
     });
   }
 
-  function handleSelect(key: string) {
+  function handleSheetSelect(key: string) {
     setIsOpen(false);
     if (key === "delete") setIsDeleting(true);
     // The favourites may have come after the menu: what it offered may be done already.
     else if (collected === wasCollected) onToggleCollect();
   }
 
-  function handleClosed() {
+  function handleSheetClosed() {
     onGone();
     // Not before: two layers at once would fight for the screen.
-    if (isDeleting) confirmDeletion();
+    if (isDeleting) handleDeleteArticle();
   }
 
-  function confirmDeletion() {
+  function handleDeleteArticle() {
     const remove = () =>
       deleteArticle(article.id).catch((failure) =>
         showFailure(t("core_error"), failure, t("core_failed_to_delete_article")),
@@ -79,9 +79,9 @@ export function ArticleMenu({ article, collected, onToggleCollect, onGone }: Art
       title={article.title}
       items={items}
       cancelLabel={t("core_cancel")}
-      onSelect={handleSelect}
+      onSelect={handleSheetSelect}
       onClose={() => setIsOpen(false)}
-      onClosed={handleClosed}
+      onClosed={handleSheetClosed}
     />
   );
 }

@@ -20,12 +20,12 @@ function scriptedAnswers() {
 test("each page follows the last, one request at a time", async () => {
   const answers = scriptedAnswers();
   const { result } = renderHook(useFurtherPages);
-  act(() => void result.current.loadMore(SCIENCE));
-  act(() => void result.current.loadMore(SCIENCE));
+  act(() => void result.current.handleLoadMore(SCIENCE));
+  act(() => void result.current.handleLoadMore(SCIENCE));
   expect(getCategoryArticles).toHaveBeenCalledTimes(1);
   expect(getCategoryArticles).toHaveBeenLastCalledWith(SCIENCE, 2, 20);
   await act(async () => answers[0]?.({ articles: [article(21)], page: 2, hasMore: true }));
-  act(() => void result.current.loadMore(SCIENCE));
+  act(() => void result.current.handleLoadMore(SCIENCE));
   expect(getCategoryArticles).toHaveBeenLastCalledWith(SCIENCE, 3, 20);
   await act(async () => answers[1]?.({ articles: [article(41)], page: 3, hasMore: false }));
   expect(result.current.pages[SCIENCE]).toEqual({
@@ -39,7 +39,7 @@ test("each page follows the last, one request at a time", async () => {
 test("a page that comes after the preferences have changed is dropped", async () => {
   const answers = scriptedAnswers();
   const { result } = renderHook(useFurtherPages);
-  act(() => void result.current.loadMore(SCIENCE));
+  act(() => void result.current.handleLoadMore(SCIENCE));
   act(() => result.current.dropAll());
   await act(async () => answers[0]?.({ articles: [article(21)], page: 2, hasMore: true }));
   expect(result.current.pages).toEqual({});

@@ -19,7 +19,7 @@ export function useFurtherPages() {
   /** Raised when all pages are dropped: a late answer would bring old articles back. */
   const edition = useRef(0);
 
-  async function loadMore(categoryId: number) {
+  async function handleLoadMore(categoryId: number) {
     const before = pages[categoryId] ?? NONE;
     if (before.isLoading) return;
     const own = edition.current;
@@ -43,7 +43,7 @@ export function useFurtherPages() {
 
   return {
     pages,
-    loadMore,
+    handleLoadMore,
     dropAll() {
       edition.current += 1;
       setPages((all) => (Object.keys(all).length > 0 ? {} : all));

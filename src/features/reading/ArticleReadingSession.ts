@@ -12,8 +12,8 @@ import {
   chunkForSentence,
   type ReadAloudChunk,
   type ReadPlan,
+  seekPosition,
   sentenceAt,
-  sentencePosition,
 } from "@/features/reading/listening/readPlan";
 import type { Clock } from "@/platform/clock";
 
@@ -180,7 +180,7 @@ export class ArticleReadingSession implements ReadingPlayer {
 
   private positionIn({ asset }: PreparedChunk, { sentenceIndex = -1 }: Place): number {
     const sentence = this.plan.sentences[sentenceIndex];
-    const position = sentence ? sentencePosition(asset, sentence) : 0;
+    const position = sentence ? seekPosition(asset, sentence) : 0;
     if (position === undefined) throw new Error("reading sentence timeline is unavailable");
     return position;
   }
@@ -223,7 +223,8 @@ export class ArticleReadingSession implements ReadingPlayer {
     const isHeard = !this.state.isPaused && (playing || ended);
     Object.assign(chunk, { position, duration, heardUntil: isHeard ? position : undefined });
     if (!isHeard) return;
-    if (heardUntil !== undefined) this.coverage.hear(chunk.asset.chunk, heardUntil, position, duration);
+    if (heardUntil !== undefined)
+      this.coverage.recordCoverage(chunk.asset.chunk, heardUntil, position, duration);
     const sentence = sentenceAt(this.plan, chunk.asset, position);
     if (sentence) this.show({ currentSentence: sentence.index });
     if (!ended) return this.prefetch();

@@ -63,7 +63,7 @@ export function ReadingScreen() {
   const paragraphs = paragraphsOf(listening.sentences);
   const translations = paragraphTranslations(translation.text, paragraphs.length);
   const canListen = listening.sentences.length > 0;
-  const completeButton = { readAt: reader.data?.read_at, onComplete: completion.start };
+  const completeButton = { readAt: reader.data?.read_at, onComplete: completion.handleCompleteReading };
 
   function leave() {
     if (navigation.canGoBack()) navigation.goBack();
@@ -94,11 +94,11 @@ export function ReadingScreen() {
       overlay={
         <>
           {content && !isTabletUp ? (
-            <CompletionBar {...completeButton} isNearEnd={isNearEnd} isListening={listening.isOn} />
+            <CompletionBar {...completeButton} isNearEnd={isNearEnd} isListening={listening.listenMode} />
           ) : null}
           {canListen ? (
             <ListenDock
-              visible={listening.isOn}
+              visible={listening.listenMode}
               player={listening.player}
               sentenceCount={listening.sentences.length}
               onExit={listening.leave}
@@ -108,7 +108,7 @@ export function ReadingScreen() {
       }
     >
       <ReadingTopBar
-        onBack={listening.isOn ? listening.leave : leave}
+        onBack={listening.listenMode ? listening.leave : leave}
         favorite={
           articleId > 0 ? { isCollected: isFavorite(ref), toggle: () => toggleFavorite(ref) } : undefined
         }
@@ -191,8 +191,8 @@ export function ReadingScreen() {
       <CompleteReadingSheet
         visible={completion.isAsking}
         onClose={completion.close}
-        onCancel={completion.cancel}
-        onConfirm={completion.confirm}
+        onCancel={completion.handleCancelComplete}
+        onConfirm={completion.handleConfirmComplete}
       />
     </Screen>
   );

@@ -18,8 +18,8 @@ interface ReadingTopBarProps {
   onBack: () => void;
   /** Absent where there is nothing to do it with, as are the others. */
   favorite?: { isCollected: boolean; toggle: () => void };
-  listening?: { isOn: boolean; isPreparing: boolean; toggle: () => void };
-  translation?: { label: string; isShown: boolean; isBusy: boolean; press: () => void };
+  listening?: { listenMode: boolean; isPreparing: boolean; toggle: () => void };
+  translation?: { label: string; isShown: boolean; isBusy: boolean; handleArticleTranslation: () => void };
   onMore?: () => void;
   /** More buttons may come: their places are kept, so that none moves away under a finger. */
   isLoading: boolean;
@@ -53,9 +53,9 @@ export function ReadingTopBar(props: ReadingTopBarProps) {
         <BarButton
           label={t("reading_enter_listen")}
           icon={Headphones}
-          color={listening.isOn ? "accent" : "textSecondary"}
+          color={listening.listenMode ? "accent" : "textSecondary"}
           isBusy={listening.isPreparing}
-          accessibilityState={{ selected: listening.isOn }}
+          accessibilityState={{ selected: listening.listenMode }}
           onPress={listening.toggle}
         />
       ) : (
@@ -67,7 +67,7 @@ export function ReadingTopBar(props: ReadingTopBarProps) {
           icon={Languages}
           color={translation.isShown ? "accent" : "textSecondary"}
           isBusy={translation.isBusy}
-          onPress={translation.press}
+          onPress={translation.handleArticleTranslation}
         />
       ) : (
         place

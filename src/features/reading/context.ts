@@ -1,6 +1,6 @@
 import { tokenizeArticleContent } from "./tokens";
 
-const ABBREVIATIONS = new Set(
+const CONTEXT_ABBREVIATIONS = new Set(
   (
     "dr mr mrs ms prof sr jr vs etc inc ltd co e.g i.e cf viz u.s u.k u.n jan feb mar apr jun jul aug sep oct " +
     "nov dec mon tue wed thu fri sat sun st rd nd th no vol pp ed rev approx est min max avg"
@@ -19,18 +19,21 @@ export function extractContextFromArticle(content: string, index: number, learni
   const token = tokens[index]?.token;
   if (!content || token === undefined) return "";
   const start = tokens.slice(0, index).reduce((length, one) => length + one.token.length, 0);
-  const sentence = content.slice(findStart(content, start), findEnd(content, start + token.length));
+  const sentence = content.slice(
+    findSentenceStart(content, start),
+    findSentenceEnd(content, start + token.length),
+  );
   return sentence.replace(/\s+/g, " ").trim();
 }
 
-function findStart(content: string, from: number): number {
+function findSentenceStart(content: string, from: number): number {
   for (let at = from - 1; at >= 0; at -= 1) {
     if (LINE_BREAK.test(content.charAt(at)) || endsSentence(content, at)) return at + 1;
   }
   return 0;
 }
 
-function findEnd(content: string, from: number): number {
+function findSentenceEnd(content: string, from: number): number {
   for (let at = from; at < content.length; at += 1) {
     if (LINE_BREAK.test(content.charAt(at))) return at;
     if (endsSentence(content, at)) return at + 1;
@@ -48,7 +51,7 @@ function isAbbreviation(content: string, dot: number): boolean {
   let start = dot;
   while (start > 0 && LETTERS_AND_DOTS.test(content.charAt(start - 1))) start -= 1;
   const word = content.slice(start, dot).toLowerCase();
-  if (ABBREVIATIONS.has(word)) return true;
+  if (CONTEXT_ABBREVIATIONS.has(word)) return true;
   let next = dot + 1;
   while (/\s/.test(content.charAt(next))) next += 1;
   return word.length <= 2 && /[a-z]/.test(content.charAt(next));

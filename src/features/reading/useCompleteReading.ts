@@ -47,7 +47,7 @@ export function useCompleteReading(
   }
 
   /** The reader has left by the time the server hears of it. */
-  async function complete() {
+  async function executeCompleteReading() {
     if (hasStarted.current) return;
     hasStarted.current = true;
     const words = findFamiliarWords();
@@ -64,17 +64,17 @@ export function useCompleteReading(
   function answer(isConfirmed: boolean, isLastTime: boolean) {
     setIsAsking(false);
     if (isLastTime) void setCompleteReadingDismissed();
-    if (isConfirmed) void complete();
+    if (isConfirmed) void executeCompleteReading();
   }
 
   return {
     isAsking,
-    async start() {
-      if (await isCompleteReadingDismissed()) await complete();
+    async handleCompleteReading() {
+      if (await isCompleteReadingDismissed()) await executeCompleteReading();
       else setIsAsking(true);
     },
-    cancel: (isLastTime: boolean) => answer(false, isLastTime),
-    confirm: (isLastTime: boolean) => answer(true, isLastTime),
+    handleCancelComplete: (isLastTime: boolean) => answer(false, isLastTime),
+    handleConfirmComplete: (isLastTime: boolean) => answer(true, isLastTime),
     close: () => setIsAsking(false),
   };
 }

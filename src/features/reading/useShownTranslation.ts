@@ -92,7 +92,7 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
       : isAvailable
         ? t(isShown ? "reading_translation_hide" : "reading_translation_show")
         : t("article_translation_generate", { language }),
-    press: () => (isAvailable ? show(!isShown) : translate()),
+    handleArticleTranslation: () => (isAvailable ? show(!isShown) : translate()),
   };
 }
 

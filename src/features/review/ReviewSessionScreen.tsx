@@ -19,7 +19,8 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { goBack } = useNavigation();
-  const { state, answer, next, restart, enterEnd } = useReviewSession(params);
+  const { state, handleKnowClick, handleNext, restartSession, handleCompletionReady } =
+    useReviewSession(params);
   const { lexiconId, lexiconName, lexiconColor } = params;
   const pill = <LexiconPill name={lexiconName} color={lexiconColor} />;
   const card = state.cards[state.currentIndex];
@@ -33,7 +34,7 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
         title={t("core_generation_failed")}
         description={state.errorMessage || t("core_please_try_again_later")}
         onBack={goBack}
-        onRetry={restart}
+        onRetry={restartSession}
       />
     ),
     noWords: () => (
@@ -53,7 +54,7 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
         unsavedCount={state.unsavedCount}
         xpGain={state.xpGain}
         footnote={lexiconId && state.newWords !== "none" ? t("review_preparing_new_words") : undefined}
-        onReady={enterEnd}
+        onReady={handleCompletionReady}
         onBack={goBack}
       />
     ),
@@ -64,7 +65,7 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
         title={t("core_review_unavailable")}
         description={t("core_review_data_incomplete")}
         onBack={goBack}
-        onRetry={restart}
+        onRetry={restartSession}
       />
     ),
     card: () =>
@@ -73,8 +74,8 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
           state={state}
           card={card}
           dayCompletedBase={dayCompletedBase}
-          answer={answer}
-          next={next}
+          handleKnowClick={handleKnowClick}
+          handleNext={handleNext}
         />
       ),
   };

@@ -1,5 +1,5 @@
 import { mergeReviewWords } from "./mergeReviewWords";
-import { cardsOf } from "./reviewState";
+import { extractReviewWordsFromArticles } from "./reviewState";
 import { type SessionCore, watchTask } from "./sessionCore";
 
 const ENRICHMENT_POLL_INTERVAL_MS = 5000;
@@ -8,15 +8,15 @@ const ENRICHMENT_POLL_MAX_TICKS = 30;
 
 /** Examples get better while the cards are already in use. That never adds a card and never moves the learner. */
 export function createEnrichment({ store, services }: SessionCore) {
-  const watches = new Map<string, () => void>();
+  const enrichmentPollers = new Map<string, () => void>();
 
-  function stop(taskId: string) {
-    watches.get(taskId)?.();
-    watches.delete(taskId);
+  function stopEnrichmentPolling(taskId: string) {
+    enrichmentPollers.get(taskId)?.();
+    enrichmentPollers.delete(taskId);
   }
 
-  function start(taskId: string) {
-    if (!taskId || watches.has(taskId)) return;
+  function startEnrichmentPolling(taskId: string) {
+    if (!taskId || enrichmentPollers.has(taskId)) return;
     const startedAt = services.clock.now();
     let ticks = 0;
     const end = watchTask(services, taskId, {
@@ -25,31 +25,31 @@ export function createEnrichment({ store, services }: SessionCore) {
         ticks += 1;
         const isInTime = services.clock.now() - startedAt < ENRICHMENT_POLL_MAX_MS;
         if (isInTime && ticks <= ENRICHMENT_POLL_MAX_TICKS) return true;
-        watches.delete(taskId);
+        enrichmentPollers.delete(taskId);
         return false;
       },
       onStatus(status) {
-        if (status.status === "failed") return stop(taskId);
+        if (status.status === "failed") return stopEnrichmentPolling(taskId);
         if (status.status !== "completed") return;
-        const better = cardsOf(status);
+        const better = extractReviewWordsFromArticles(status.articles);
         store.setState(({ cards, readyBatch }) => ({
           cards: mergeReviewWords(cards, better),
           readyBatch: mergeReviewWords(readyBatch, better),
         }));
-        if (status.enrichment_status !== "in_progress") stop(taskId);
+        if (status.enrichment_status !== "in_progress") stopEnrichmentPolling(taskId);
       },
     });
-    watches.set(taskId, end);
+    enrichmentPollers.set(taskId, end);
   }
 
   return {
     /** As the status of a batch says. */
     follow(taskId: string, enrichmentStatus: string | undefined) {
-      if (enrichmentStatus === "in_progress") start(taskId);
-      else stop(taskId);
+      if (enrichmentStatus === "in_progress") startEnrichmentPolling(taskId);
+      else stopEnrichmentPolling(taskId);
     },
     stopAll() {
-      for (const taskId of [...watches.keys()]) stop(taskId);
+      for (const taskId of [...enrichmentPollers.keys()]) stopEnrichmentPolling(taskId);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { failureMessage } from "@/data/failureMessage";
 import type { ReviewContentStatus } from "@/features/words/lexiconTypes";
 import type { Enrichment } from "./enrichment";
-import { cardsOf } from "./reviewState";
+import { extractReviewWordsFromArticles } from "./reviewState";
 import { type SessionCore, watchTask } from "./sessionCore";
 
 const CONTENT_POLL_MS = 2000;
@@ -18,7 +18,7 @@ export function easedProgress(elapsedMs: number, totalWords: number): number {
 }
 
 /** Waits for the first cards of a session. Gives the way to stop. */
-export function loadFirstBatch(core: SessionCore, enrichment: Enrichment, taskId: string): () => void {
+export function runContentPoll(core: SessionCore, enrichment: Enrichment, taskId: string): () => void {
   const { store, services } = core;
   const { clock } = services;
   const report = services.watchFailures();
@@ -75,7 +75,7 @@ export function loadFirstBatch(core: SessionCore, enrichment: Enrichment, taskId
 
   function show(answer: ReviewContentStatus) {
     stop();
-    const cards = cardsOf(answer);
+    const cards = extractReviewWordsFromArticles(answer.articles);
     store.setState(({ totalWords, sessionId }) => ({
       contentStatus: "completed",
       loadProgress: 100,

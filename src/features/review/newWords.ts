@@ -9,10 +9,10 @@ export function createNewWords(core: SessionCore, startSession: (task: ReviewCon
   const { store, services, lexiconId } = core;
   const { clock } = services;
   /** Once for a screen, through every new start of its session. */
-  let hasStarted = false;
-  let startedAt = 0;
-  let prepared: ReviewContentTask | undefined;
-  let hasEntered = false;
+  let autoReleaseStarted = false;
+  let autoReleaseStartedAt = 0;
+  let pendingReleaseTask: ReviewContentTask | undefined;
+  let completionReady = false;
   let cancelDwell = () => {};
 
   async function fetch(id: number, isCurrent: () => boolean): Promise<ReviewContentTask | undefined> {
@@ -27,18 +27,18 @@ export function createNewWords(core: SessionCore, startSession: (task: ReviewCon
     return task.total_words === 0 ? undefined : task;
   }
 
-  async function release() {
-    if (!lexiconId || hasStarted) return;
-    hasStarted = true;
-    startedAt = clock.now();
+  async function autoReleaseNewWords() {
+    if (!lexiconId || autoReleaseStarted) return;
+    autoReleaseStarted = true;
+    autoReleaseStartedAt = clock.now();
     const isCurrent = core.watchSession();
     const report = services.watchFailures();
     try {
       const task = await fetch(lexiconId, isCurrent);
       if (!isCurrent()) return;
       if (!task) return store.setState({ newWords: "none" });
-      prepared = task;
-      begin();
+      pendingReleaseTask = task;
+      tryStartReleasedSession();
     } catch (failure) {
       if (!isCurrent()) return;
       report("REVIEW_AUTO_RELEASE_FAILED", "review_auto_release", failure);
@@ -47,29 +47,29 @@ export function createNewWords(core: SessionCore, startSession: (task: ReviewCon
   }
 
   /** Whichever comes last starts the session: its cards, the end of the entrance, the end of the dwell. */
-  function begin() {
-    if (!prepared || !hasEntered) return;
+  function tryStartReleasedSession() {
+    if (!pendingReleaseTask || !completionReady) return;
     cancelDwell();
-    const wait = NEW_WORDS_MIN_DWELL_MS - (clock.now() - startedAt);
+    const wait = NEW_WORDS_MIN_DWELL_MS - (clock.now() - autoReleaseStartedAt);
     if (wait > 0) {
-      cancelDwell = clock.after(wait, begin);
+      cancelDwell = clock.after(wait, tryStartReleasedSession);
       return;
     }
-    startSession(prepared);
+    startSession(pendingReleaseTask);
   }
 
   return {
-    release,
+    autoReleaseNewWords,
     /** The end of the session has come in. */
-    enter() {
-      hasEntered = true;
-      begin();
+    handleCompletionReady() {
+      completionReady = true;
+      tryStartReleasedSession();
     },
     reset() {
       cancelDwell();
-      prepared = undefined;
-      hasEntered = false;
-      if (hasStarted) store.setState({ newWords: "none" });
+      pendingReleaseTask = undefined;
+      completionReady = false;
+      if (autoReleaseStarted) store.setState({ newWords: "none" });
     },
   };
 }

@@ -1,7 +1,7 @@
 import type { ReviewContentStatus } from "@/features/words/lexiconTypes";
 import type { Enrichment } from "./enrichment";
 import { mergeReviewWords } from "./mergeReviewWords";
-import { cardsOf, NEW_BATCH, type ReviewState } from "./reviewState";
+import { extractReviewWordsFromArticles, NEW_BATCH, type ReviewState } from "./reviewState";
 import { type SessionCore, watchTask } from "./sessionCore";
 
 const NEXT_BATCH_POLL_MS = 2000;
@@ -11,7 +11,7 @@ const MOST_RESTARTS = 1;
 interface Surroundings {
   /** Nothing of the batch was new: whatever follows the last card follows now. */
   moveOn(): void;
-  restart(): void;
+  restartSession(): void;
 }
 
 const isSessionLost = (failure: unknown) => {
@@ -23,7 +23,7 @@ const isSessionLost = (failure: unknown) => {
 export function createNextBatch(
   core: SessionCore,
   enrichment: Enrichment,
-  { moveOn, restart }: Surroundings,
+  { moveOn, restartSession }: Surroundings,
 ) {
   const { store, services, lexiconId } = core;
   let isInFlight = false;
@@ -49,13 +49,13 @@ export function createNextBatch(
     if (!waitingForBatch) return;
     if (isSessionLost(error) && sessionRestarts < MOST_RESTARTS) {
       endWait({ sessionRestarts: sessionRestarts + 1 });
-      return restart();
+      return restartSession();
     }
     endWait({ contentStatus: "failed", errorMessage: message });
     report("REVIEW_NEXT_BATCH_FAILED", "review_next_batch", error, { sessionId, state });
   }
 
-  async function prepare() {
+  async function startNextBatchPreload() {
     const { preloadTriggered, batchSize, hasMore, nextBatchOffset, sessionId } = store.getState();
     if (preloadTriggered || batchSize <= 0 || !hasMore) return;
     store.setState({ preloadTriggered: true });
@@ -84,17 +84,17 @@ export function createNextBatch(
     isInFlight = false;
     const next = answer.next_batch_offset ?? offset;
     store.setState(({ totalWords, loadingTotal }) => ({
-      readyBatch: cardsOf(answer),
+      readyBatch: extractReviewWordsFromArticles(answer.articles),
       // A server that does not get on would be asked for ever.
       readyBatchMeta: { hasMore: answer.has_more === true && next > offset, nextBatchOffset: next },
       totalWords: answer.total_words ?? totalWords,
       loadingTotal: answer.total_words ?? loadingTotal,
     }));
     enrichment.follow(taskId, answer.enrichment_status);
-    if (store.getState().waitingForBatch) apply();
+    if (store.getState().waitingForBatch) applyReadyBatch();
   }
 
-  function apply() {
+  function applyReadyBatch() {
     const { cards, readyBatch, readyBatchMeta, requeueList, unsavedCount } = store.getState();
     const merged = mergeReviewWords(cards, readyBatch, { append: true });
     const begun = { ...NEW_BATCH, ...readyBatchMeta, cards: merged };
@@ -120,14 +120,14 @@ export function createNextBatch(
     });
     if (isInFlight) return;
     store.setState({ preloadTriggered: false });
-    void prepare();
+    void startNextBatchPreload();
   }
 
   return {
-    prepare,
+    startNextBatchPreload,
     /** Shows the next batch, now or as soon as it has come. */
     show() {
-      if (store.getState().readyBatch.length > 0) apply();
+      if (store.getState().readyBatch.length > 0) applyReadyBatch();
       else wait();
     },
     stop() {

@@ -29,10 +29,10 @@ test("a word that was forgotten comes again after the last batch, until it is re
 
 test("a card is answered once, and its back is there before the answer is saved", async () => {
   const { open, counted, clock, server } = scriptedReview(WORDS);
-  const { answer, state } = await open();
+  const { handleKnowClick, state } = await open();
   server.saveMs = 1000;
-  answer(false);
-  answer(true);
+  handleKnowClick(false);
+  handleKnowClick(true);
   expect(state()).toMatchObject({ reviewStep: "definition", outcomes: { ship: "yellow" } });
   await clock.pass(1000);
   expect(counted).toMatchObject([forgotten("ship")]);
@@ -97,13 +97,13 @@ describe("no answer is lost, and none counts twice", () => {
 
 test("answers without a network are left out of the count until they arrive; their cards do not come back", async () => {
   const { open, server, clock, counted, log } = scriptedReview(["ship", "sail"]);
-  const { review, answer, next, state } = await open();
+  const { review, handleKnowClick, handleNext, state } = await open();
   server.isOnline = false;
   await review(false);
   expect(state().outcomes).toEqual({});
-  answer(true);
-  next();
-  next();
+  handleKnowClick(true);
+  handleNext();
+  handleNext();
   await clock.pass(0);
   expect(phaseOf(state())).toBe("complete");
   expect(state()).toMatchObject({ unsavedCount: 2, cards: { length: 2 } });
@@ -116,11 +116,11 @@ test("answers without a network are left out of the count until they arrive; the
 
 test("the end waits six seconds for the last answer, however often it is asked for", async () => {
   const { open, server, clock, log } = scriptedReview(["ship"]);
-  const { answer, next, state } = await open();
+  const { handleKnowClick, handleNext, state } = await open();
   server.saveMs = 9000;
-  answer(false);
-  next();
-  next();
+  handleKnowClick(false);
+  handleNext();
+  handleNext();
   await clock.pass(5999);
   expect(phaseOf(state())).toBe("card");
   await clock.pass(1);
@@ -149,14 +149,14 @@ test("a batch that brings nothing new does not end the session", async () => {
 
 test("a batch that arrives empty waits for the answers on their way: their words may come again", async () => {
   const { open, server, clock } = scriptedReview([...WORDS, "mast"]);
-  const { review, answer, next, word, state } = await open();
+  const { review, handleKnowClick, handleNext, word, state } = await open();
   server.change = (status) =>
     status.has_more ? status : { ...status, articles: [], next_batch_offset: undefined };
   await review();
   await review();
   server.saveMs = 4000;
-  answer(false);
-  next();
+  handleKnowClick(false);
+  handleNext();
   await clock.pass(2000);
   expect(state()).toMatchObject({ noWords: false, isEnding: true });
   await clock.pass(2000);
@@ -169,13 +169,13 @@ test.each([
 ])("a first batch that %s shows a failure, and a retry begins anew", async (_, change, ms, code) => {
   const { open, server, clock, log } = scriptedReview(WORDS);
   server.change = (status) => ({ ...status, ...change });
-  const { state, restart, word } = await open();
+  const { state, restartSession, word } = await open();
   await clock.pass(ms);
   expect(phaseOf(state())).toBe("failed");
   expect(log.filter((entry) => entry === code)).toHaveLength(1);
   expect(state().errorMessage).toBe(change.message);
   server.change = (status) => status;
-  await restart();
+  await restartSession();
   await clock.pass(0);
   expect(word()).toBe("ship");
 });
@@ -202,11 +202,11 @@ test("the day's new words follow once, when the end has been seen", async () => 
   const { open, server, clock, log } = scriptedReview(["ship"]);
   server.option = { task_status: "waiting_new_words", new_words_goal: 3, new_words_completed: 1 };
   server.newWords = ["oar", "buoy", "dock"];
-  const { review, state, enterEnd, word } = await open();
+  const { review, state, handleCompletionReady, word } = await open();
   await review();
   expect(state().newWords).toBe("releasing");
   await clock.pass(1000);
-  enterEnd();
+  handleCompletionReady();
   await clock.pass(1299);
   expect(phaseOf(state())).toBe("complete");
   await clock.pass(1);

@@ -5,7 +5,7 @@ import type { ReviewFinishResult } from "@/features/words/types";
 import { sleep } from "@/platform/clock";
 import type { ReviewSessionParams } from "@/routes";
 import { createEnrichment } from "./enrichment";
-import { loadFirstBatch } from "./firstBatch";
+import { runContentPoll } from "./firstBatch";
 import { createNewWords } from "./newWords";
 import { createNextBatch } from "./nextBatch";
 import { getReviewCardKey, predictReviewOutcome, type ReviewOutcome } from "./reviewProgress";
@@ -24,16 +24,19 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
   const { store, lexiconId } = core;
   const { clock, outbox } = services;
   const enrichment = createEnrichment(core);
-  const nextBatch = createNextBatch(core, enrichment, { moveOn: passBatch, restart: () => void restart() });
+  const nextBatch = createNextBatch(core, enrichment, {
+    moveOn: passBatch,
+    restartSession: () => void restartSession(),
+  });
   const newWords = createNewWords(core, startNewWords);
-  const saving = new Set<Promise<void>>();
+  const pendingSaves = new Set<Promise<void>>();
   let stopLoading = () => {};
-  let xpBaseline = -1;
-  let completedSession: string | undefined;
+  let xpBaselineId = -1;
+  let completedEventSessionId: string | undefined;
 
   function load(taskId: string) {
     stopLoading();
-    stopLoading = loadFirstBatch(core, enrichment, taskId);
+    stopLoading = runContentPoll(core, enrichment, taskId);
   }
 
   /** For as long as its screen is there. Returns the end. */
@@ -41,7 +44,7 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     // Without it the end shows no points.
     services.fetchLatestXpLedgerId().then(
       (id) => {
-        xpBaseline = id;
+        xpBaselineId = id;
       },
       () => {},
     );
@@ -63,9 +66,9 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     newWords.reset();
   }
 
-  function reset() {
+  function resetSession() {
     close();
-    saving.clear();
+    pendingSaves.clear();
     store.setState(NEW_SESSION);
   }
 
@@ -79,9 +82,9 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     load(task_id);
   }
 
-  async function restart() {
+  async function restartSession() {
     const report = services.watchFailures();
-    reset();
+    resetSession();
     const isCurrent = core.watchSession();
     try {
       // Otherwise the server would ask again for what has been answered.
@@ -98,12 +101,12 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
   }
 
   function startNewWords(task: ReviewContentTask) {
-    reset();
+    resetSession();
     store.setState({ newWordsSession: true });
     follow(task);
   }
 
-  function answer(known: boolean) {
+  function handleKnowClick(known: boolean) {
     const { cards, currentIndex, answeredCardKey } = store.getState();
     const card = cards[currentIndex];
     if (!card) return;
@@ -111,8 +114,8 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     if (answeredCardKey === cardKey) return;
     store.setState({ answeredCardKey: cardKey, reviewStep: "definition" });
     colour(card, predictReviewOutcome(card, known));
-    const save = saveAnswer(card, known).finally(() => saving.delete(save));
-    saving.add(save);
+    const save = saveAnswer(card, known).finally(() => pendingSaves.delete(save));
+    pendingSaves.add(save);
   }
 
   function colour({ id }: ReviewWord, outcome: ReviewOutcome | undefined) {
@@ -154,7 +157,7 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     } else store.setState(({ savedDoneCount }) => ({ savedDoneCount: savedDoneCount + 1 }));
     if (batchAnsweredIds.includes(card.id)) return;
     store.setState({ batchAnsweredIds: [...batchAnsweredIds, card.id] });
-    if (triggerAt > 0 && batchAnsweredIds.length + 1 === triggerAt) void nextBatch.prepare();
+    if (triggerAt > 0 && batchAnsweredIds.length + 1 === triggerAt) void nextBatch.startNextBatchPreload();
   }
 
   /** It arrived with a later attempt. If the server wants the word again, that is for the next session. */
@@ -171,7 +174,7 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     return currentIndex >= cards.length;
   };
 
-  function next() {
+  function handleNext() {
     const { cards, currentIndex, isEnding, waitingForBatch } = store.getState();
     if (isEnding || waitingForBatch || hasEnded()) return;
     if (currentIndex < cards.length - 1) {
@@ -181,14 +184,14 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function passBatch() {
     if (store.getState().hasMore) nextBatch.show();
-    else if (saving.size === 0 && store.getState().unsavedCount === 0) passLastBatch();
+    else if (pendingSaves.size === 0 && store.getState().unsavedCount === 0) passLastBatch();
     else void saveBeforeEnd();
   }
 
   async function saveBeforeEnd() {
     const isCurrent = core.watchSession();
     store.setState({ isEnding: true });
-    const all = Promise.all([...saving]).then(outbox.sendWaiting);
+    const all = Promise.all([...pendingSaves]).then(outbox.sendWaiting);
     await Promise.race([all, sleep(clock, LONGEST_SAVE_MS)]);
     if (!isCurrent()) return;
     store.setState({ isEnding: false });
@@ -209,8 +212,8 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function complete() {
     const isCurrent = core.watchSession();
-    if (xpBaseline >= 0) {
-      services.sumReviewXpSince(xpBaseline).then(
+    if (xpBaselineId >= 0) {
+      services.sumReviewXpSince(xpBaselineId).then(
         (xpGain) => {
           if (isCurrent()) store.setState({ xpGain });
         },
@@ -218,12 +221,19 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
       );
     }
     const { sessionId } = store.getState();
-    if (completedSession !== sessionId) services.onSessionComplete();
-    completedSession = sessionId;
-    void newWords.release();
+    if (completedEventSessionId !== sessionId) services.onSessionComplete();
+    completedEventSessionId = sessionId;
+    void newWords.autoReleaseNewWords();
   }
 
-  return { store, open, answer, next, restart, enterEnd: newWords.enter };
+  return {
+    store,
+    open,
+    handleKnowClick,
+    handleNext,
+    restartSession,
+    handleCompletionReady: newWords.handleCompletionReady,
+  };
 }
 
 type Verdict = ReviewFinishResult["results"][number];

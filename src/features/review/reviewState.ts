@@ -117,7 +117,7 @@ export function openingState(params: ReviewSessionParams): ReviewState {
     triggerAt,
   };
   if (preloadedStatus?.status !== "completed") return opening;
-  const cards = cardsOf(preloadedStatus);
+  const cards = extractReviewWordsFromArticles(preloadedStatus.articles);
   const total = preloadedStatus.total_words ?? 0;
   const known = total > 0 ? total : totalWords > 0 ? totalWords : cards.length;
   return {
@@ -135,7 +135,7 @@ export function openingState(params: ReviewSessionParams): ReviewState {
   };
 }
 
-export const cardsOf = ({ articles }: Pick<ReviewContentStatus, "articles">): ReviewWord[] =>
+export const extractReviewWordsFromArticles = (articles: ReviewContentStatus["articles"]): ReviewWord[] =>
   articles.flatMap(({ words }) => words);
 
 export type ReviewPhase = "failed" | "noWords" | "loading" | "complete" | "unavailable" | "card";

@@ -143,9 +143,9 @@ export function scriptedReview(words: string[]) {
     const word = () => state().cards[state().currentIndex]?.word;
     /** Answers the card on show and goes on to the next. */
     async function review(known = true) {
-      session.answer(known);
+      session.handleKnowClick(known);
       await clock.pass(0);
-      session.next();
+      session.handleNext();
       await clock.pass(0);
     }
     return { ...session, close, state, word, review };

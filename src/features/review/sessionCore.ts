@@ -45,17 +45,17 @@ export interface SessionCore {
 }
 
 export function createSessionCore(params: ReviewSessionParams, services: ReviewServices): SessionCore {
-  let generation = 0;
+  let sessionGeneration = 0;
   return {
     store: createStore<ReviewState>(() => openingState(params)),
     lexiconId: params.lexiconId,
     services,
     watchSession() {
-      const mine = generation;
-      return () => mine === generation;
+      const mine = sessionGeneration;
+      return () => mine === sessionGeneration;
     },
     endSession() {
-      generation += 1;
+      sessionGeneration += 1;
     },
   };
 }

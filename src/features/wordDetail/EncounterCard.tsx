@@ -32,7 +32,7 @@ export function EncounterCard({ encounter, word, id, reader }: EncounterCardProp
   const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { openSource, openExternalUrl } = useSources();
+  const { handleOpenEncounterSource, openExternalUrl } = useSources();
   const { context, context_meaning, source_kind, source_href, origin_url, domain, created_at } = encounter;
   const title =
     encounter.title ||
@@ -68,7 +68,7 @@ export function EncounterCard({ encounter, word, id, reader }: EncounterCardProp
         <AnalyticsPressable
           accessibilityRole="link"
           accessibilityLabel={title || domain || source_href}
-          onPress={() => void openSource(encounter)}
+          onPress={() => void handleOpenEncounterSource(encounter)}
           style={dimsWhenPressed(styles.head)}
         >
           {source}
@@ -112,7 +112,7 @@ function useSources() {
     }
   }
 
-  async function openSource({ source_href, title }: WordEncounter) {
+  async function handleOpenEncounterSource({ source_href, title }: WordEncounter) {
     const articleId = parseReaderHref(source_href);
     const show = parseCorpusHref(source_href);
     if (articleId) navigate("Reading", { articleId, title });
@@ -122,7 +122,7 @@ function useSources() {
     } else await openExternalUrl(source_href);
   }
 
-  return { openSource, openExternalUrl };
+  return { handleOpenEncounterSource, openExternalUrl };
 }
 
 const createStyles = (colors: ThemeColors) =>

@@ -64,7 +64,7 @@ function ExampleCard({ example, word, id, showsTranslations, reader }: ExampleCa
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const { sentence, sentence_translation, context_meaning } = example;
-  const source = sourceText(example, t("core_system_label"));
+  const source = getExampleSourceText(example, t("core_system_label"));
   return (
     <View style={styles.card}>
       <View style={styles.line}>
@@ -84,7 +84,10 @@ function ExampleCard({ example, word, id, showsTranslations, reader }: ExampleCa
   );
 }
 
-function sourceText({ provenance_label, source_name, source }: WordExample, platform: string): string {
+function getExampleSourceText(
+  { provenance_label, source_name, source }: WordExample,
+  platform: string,
+): string {
   return provenance_label || source_name || (source === "ai" ? "AI" : source === "platform" ? platform : "");
 }
 

@@ -62,14 +62,14 @@ export function useEntryActions(entries: WordbookEntry[], refreshWords: () => vo
 
   async function remove({ word, usesLexiconWordList, lexiconId = 0, wordId = 0 }: WordbookEntry) {
     try {
-      if (usesLexiconWordList) await deleteFromLexicon(lexiconId, wordId);
+      if (usesLexiconWordList) await handleDeleteCustomLexiconWord(lexiconId, wordId);
       else await deleteOwnWord(word);
     } catch (failure) {
       tellFailure(failure, t("core_delete_failed"));
     }
   }
 
-  async function deleteFromLexicon(lexiconId: number, wordId: number) {
+  async function handleDeleteCustomLexiconWord(lexiconId: number, wordId: number) {
     const reporting = captureAutomaticErrorContext();
     try {
       await deleteCustomLexiconWord(lexiconId, wordId);

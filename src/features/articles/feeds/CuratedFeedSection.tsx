@@ -38,7 +38,7 @@ export function CuratedFeedSection(favorites: Favorites) {
   const [chosenId, setChosenId] = useState<number>();
   const [isChoosingPreferences, setIsChoosingPreferences] = useState(false);
   const [resetSignal, setResetSignal] = useState(0);
-  const { pages, loadMore, dropAll } = useFurtherPages();
+  const { pages, handleLoadMore, dropAll } = useFurtherPages();
   const refreshFeed = useRefreshCuratedFeed();
   const { locale } = useMobileCoreI18n();
   const { locale: supportLocale, space } = useArticleTranslationScope();
@@ -74,7 +74,7 @@ export function CuratedFeedSection(favorites: Favorites) {
           key={section?.category.id}
           section={section}
           further={section && pages[section.category.id]}
-          onLoadMore={loadMore}
+          onLoadMore={handleLoadMore}
           favorites={favorites}
         />
       )}

@@ -97,7 +97,7 @@ export function PreferenceRows({ preferences, customLength, editor, onUnfolded }
           many
           label={label}
           active={preferences[field].includes(value)}
-          onPress={() => editor.change({ [field]: toggleValue(preferences[field], value) })}
+          onPress={() => editor.updateLocalPrefs({ [field]: toggleValue(preferences[field], value) })}
         />
       ))}
     </View>
@@ -117,7 +117,7 @@ export function PreferenceRows({ preferences, customLength, editor, onUnfolded }
         one(
           ENGLISH_LEVELS.map((level) => ({ value: level, label: level.toUpperCase() })),
           preferredArticleLevel,
-          (level) => editor.change({ preferredArticleLevel: level }),
+          (level) => editor.updateLocalPrefs({ preferredArticleLevel: level }),
         ),
       )}
       {row(
@@ -134,7 +134,9 @@ export function PreferenceRows({ preferences, customLength, editor, onUnfolded }
         "recommend_pref_title_locale",
         titleLocales.find(({ value }) => value === articleTitleLocale)?.label ??
           t("recommend_pref_title_locale_follow"),
-        one(titleLocales, articleTitleLocale, (value) => editor.change({ articleTitleLocale: value })),
+        one(titleLocales, articleTitleLocale, (value) =>
+          editor.updateLocalPrefs({ articleTitleLocale: value }),
+        ),
         articleTitleLocale ? "recommend_pref_title_locale_hint_pinned" : undefined,
       )}
       {albums.length > 0 &&

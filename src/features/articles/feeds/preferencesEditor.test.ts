@@ -83,7 +83,7 @@ test("after a failed refresh only the refresh is repeated, until something chang
   expect(await editor.save()).toBe(true);
   expect(store).toHaveBeenCalledTimes(1);
 
-  editor.change({ preferredArticleLevel: "c1" });
+  editor.updateLocalPrefs({ preferredArticleLevel: "c1" });
   await editor.save();
   expect(store).toHaveBeenCalledTimes(2);
 });
@@ -91,7 +91,7 @@ test("after a failed refresh only the refresh is repeated, until something chang
 test("a refused save keeps the changes and is reported once", async () => {
   const { editor, shown, store, refresh } = openEditor(stored);
   store.mockRejectedValueOnce(new Error());
-  editor.change({ preferredArticleLevel: "c1" });
+  editor.updateLocalPrefs({ preferredArticleLevel: "c1" });
   expect(await editor.save()).toBe(false);
   expect(refresh).not.toHaveBeenCalled();
   expect(shown()).toMatchObject({

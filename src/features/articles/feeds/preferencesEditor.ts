@@ -53,7 +53,7 @@ export function createPreferencesEditor({ known, load, store, remember, refresh 
     isTouched = true;
   };
 
-  function change(patch: Partial<RecommendChoices>) {
+  function updateLocalPrefs(patch: Partial<RecommendChoices>) {
     touch();
     const { preferences } = form.getState();
     form.setState({ isStored: false, preferences: preferences && { ...preferences, ...patch } });
@@ -106,11 +106,11 @@ export function createPreferencesEditor({ known, load, store, remember, refresh 
     form,
     open,
     touch,
-    change,
+    updateLocalPrefs,
     save,
     /** One of the offered lengths, 0 for any. */
     chooseLength(preferredArticleLength: number) {
-      change({ preferredArticleLength });
+      updateLocalPrefs({ preferredArticleLength });
       form.setState({ customLength: null });
     },
     startTypingLength() {
@@ -119,7 +119,7 @@ export function createPreferencesEditor({ known, load, store, remember, refresh 
       form.setState({ isStored: false, customLength: length > 0 ? String(length) : "" });
     },
     typeLength(customLength: string) {
-      change({ preferredArticleLength: Number(customLength) });
+      updateLocalPrefs({ preferredArticleLength: Number(customLength) });
       form.setState({ customLength });
     },
   };

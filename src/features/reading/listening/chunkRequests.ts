@@ -26,7 +26,7 @@ const LONGEST_WAIT_MS = 1600;
 const EXPIRY_MARGIN_MS = 15_000;
 
 /** The server speaks a chunk when it is first asked for it, and until it has finished says so. */
-function isBeingPrepared(error: unknown): boolean {
+function preparationBusy(error: unknown): boolean {
   const answer = isHttpClientFailure(error) ? (error.response?.data as { message?: unknown } | null) : null;
   const message = answer?.message ?? (error as Error | null)?.message;
   return /article read aloud is being prepared/i.test(String(message));
@@ -36,17 +36,17 @@ function isBeingPrepared(error: unknown): boolean {
 export function createChunkRequests({ fetchAudio, isWanted, clock }: ChunkServices) {
   const requests = new Map<number, Request>();
   /** The very first request; the others wait for it, since with it the server begins its work on the article. */
-  let first: Promise<unknown> | null = null;
-  let hasAnswered = false;
+  let startup: Promise<unknown> | null = null;
+  let firstAudioReady = false;
 
   async function ask(chunkIndex: number, patience: Patience): Promise<ReadAloudChunk> {
     for (;;) {
       try {
         const answer = await fetchAudio(chunkIndex);
-        hasAnswered = true;
+        firstAudioReady = true;
         return answer;
       } catch (error) {
-        if (!isBeingPrepared(error) || patience.retries === MAX_RETRIES) throw error;
+        if (!preparationBusy(error) || patience.retries === MAX_RETRIES) throw error;
       }
       const wait = Math.min(LONGEST_WAIT_MS, FIRST_WAIT_MS * 2 ** patience.retries);
       patience.retries += 1;
@@ -63,11 +63,11 @@ export function createChunkRequests({ fetchAudio, isWanted, clock }: ChunkServic
       if (requests.get(chunkIndex) === request) requests.delete(chunkIndex);
     };
     request.answer.catch(forget);
-    if (!hasAnswered && !first) {
+    if (!firstAudioReady && !startup) {
       const isOver = () => {
-        first = null;
+        startup = null;
       };
-      first = request.answer.then(isOver, isOver);
+      startup = request.answer.then(isOver, isOver);
     }
     return request;
   }
@@ -84,8 +84,8 @@ export function createChunkRequests({ fetchAudio, isWanted, clock }: ChunkServic
       if (isGood(answer)) return answer;
       if (requests.get(chunkIndex) === known) requests.delete(chunkIndex);
     }
-    if (first) {
-      await first;
+    if (startup) {
+      await startup;
       if (!isWanted(chunkIndex)) throw new StaleAsyncOperationError();
     }
     return (requests.get(chunkIndex) ?? start(chunkIndex)).answer;

@@ -28,7 +28,8 @@ test.each([
 /** Listens to a part of a chunk without a break. */
 function listen(coverage: ReturnType<typeof createListenCoverage>, chunk: 0 | 1, from: number, to: number) {
   const range = { byteStart: chunk * 100, byteEnd: chunk * 100 + 100 };
-  for (let at = from; at < to; at += 0.25) coverage.hear(range, at, at + 0.25, chunk === 0 ? 10 : 20);
+  for (let at = from; at < to; at += 0.25)
+    coverage.recordCoverage(range, at, at + 0.25, chunk === 0 ? 10 : 20);
 }
 
 test("the share of an article counts what was heard once, the time what was heard again too", () => {
@@ -44,8 +45,8 @@ test("the share of an article counts what was heard once, the time what was hear
 test("jumps are not heard", () => {
   const coverage = createListenCoverage(200);
   const chunk = { byteStart: 0, byteEnd: 100 };
-  coverage.hear(chunk, 1, 2.6, 10);
-  coverage.hear(chunk, 2, 1, 10);
+  coverage.recordCoverage(chunk, 1, 2.6, 10);
+  coverage.recordCoverage(chunk, 2, 1, 10);
   expect(coverage.stats().listenedMs).toBe(0);
 });
 

@@ -28,29 +28,34 @@ export function listenCoveredRatio(listenedMs: number, durationMs: number): numb
 
 type Span = [from: number, to: number];
 
-interface HeardChunk {
+interface ChunkCoverage {
   byteStart: number;
   bytes: number;
-  /** seconds, as are the spans */
+  /** seconds, as are the intervals */
   duration: number;
-  spans: Span[];
+  intervals: Span[];
 }
 
 /** Remembers which parts of an article were heard, chunk by chunk. */
 export function createListenCoverage(articleBytes: number) {
-  const chunks = new Map<number, HeardChunk>();
+  const chunks = new Map<number, ChunkCoverage>();
   let listenedMs = 0;
 
   return {
     /** The sound of a chunk went on from one position to another, in seconds. */
-    hear(chunk: { byteStart: number; byteEnd: number }, from: number, to: number, duration: number) {
+    recordCoverage(
+      chunk: { byteStart: number; byteEnd: number },
+      from: number,
+      to: number,
+      duration: number,
+    ) {
       const step = to - from;
       if (step <= 0 || step > LONGEST_CHUNK_STEP_S || duration <= 0) return;
       listenedMs += step * 1000;
       const { byteStart, byteEnd } = chunk;
-      const before = chunks.get(byteStart)?.spans ?? [];
-      const spans = merge([...before, [from, Math.min(to, duration)]]);
-      chunks.set(byteStart, { byteStart, bytes: byteEnd - byteStart, duration, spans });
+      const before = chunks.get(byteStart)?.intervals ?? [];
+      const intervals = merge([...before, [from, Math.min(to, duration)]]);
+      chunks.set(byteStart, { byteStart, bytes: byteEnd - byteStart, duration, intervals });
     },
 
     stats(): ListenStats {
@@ -59,7 +64,7 @@ export function createListenCoverage(articleBytes: number) {
       const seconds = sum(heard.map(({ duration }) => duration));
       const covered = sum(
         heard.flatMap((chunk) =>
-          chunk.spans.map(([from, to]) => ((to - from) / chunk.duration) * chunk.bytes),
+          chunk.intervals.map(([from, to]) => ((to - from) / chunk.duration) * chunk.bytes),
         ),
       );
       return {
@@ -73,9 +78,9 @@ export function createListenCoverage(articleBytes: number) {
 
 const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0);
 
-function merge(spans: Span[]): Span[] {
+function merge(intervals: Span[]): Span[] {
   const merged: Span[] = [];
-  for (const [from, to] of spans.sort((one, other) => one[0] - other[0])) {
+  for (const [from, to] of intervals.sort((one, other) => one[0] - other[0])) {
     const last = merged.at(-1);
     if (last && from <= last[1]) last[1] = Math.max(last[1], to);
     else merged.push([from, to]);

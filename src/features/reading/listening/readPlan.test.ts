@@ -1,4 +1,4 @@
-import { chunkAfter, chunkForSentence, type ReadPlan, sentenceAt, sentencePosition } from "./readPlan";
+import { chunkAfter, chunkForSentence, type ReadPlan, seekPosition, sentenceAt } from "./readPlan";
 
 const sentence = (index: number, byteStart: number, byteEnd: number) => ({
   index,
@@ -31,9 +31,9 @@ test("a sentence is spoken in the chunk in which it begins", () => {
 });
 
 test("sentences are found in the sound by their marks, the first of a chunk without any", () => {
-  const positions = plan.sentences.slice(0, 3).map((one) => sentencePosition(chunk, one));
+  const positions = plan.sentences.slice(0, 3).map((one) => seekPosition(chunk, one));
   expect(positions).toEqual([0, 0.9, undefined]);
-  expect(sentencePosition(last, sentence(3, 100, 250))).toBe(0);
+  expect(seekPosition(last, sentence(3, 100, 250))).toBe(0);
 });
 
 test.each([

@@ -36,7 +36,7 @@ export const chunkAfter = ({ chunks }: ReadPlan, { chunk }: ReadAloudChunk) =>
   chunks.find(({ byteStart }) => byteStart >= chunk.byteEnd);
 
 /** Where a sentence begins in the sound of its chunk, in seconds; undefined when no mark tells. */
-export function sentencePosition({ chunk, marks }: ReadAloudChunk, sentence: ByteRange): number | undefined {
+export function seekPosition({ chunk, marks }: ReadAloudChunk, sentence: ByteRange): number | undefined {
   const from = sentence.byteStart - chunk.byteStart;
   if (from <= 0) return 0;
   const mark = marks.find(({ b }) => b >= from && b < sentence.byteEnd - chunk.byteStart);

@@ -48,7 +48,7 @@ export function createTextPlayer(
   { text, sentences }: SpokenText,
   services: TextPlayerServices,
   changed: (state: ReadingState) => void,
-): ReadingPlayer & { dispose(): void } {
+): ReadingPlayer & { dispose(reason: string): void } {
   const { clock } = services;
   const sentenceCount = sentences.length;
   let state = SILENT;
@@ -85,7 +85,7 @@ export function createTextPlayer(
     },
     stop() {
       record("preempted", { generation });
-      reset("preempted");
+      resetPlayback("preempted");
     },
   });
 
@@ -99,7 +99,7 @@ export function createTextPlayer(
   const held = () => ({ hadSound: sound !== null, hadLease: leaseId !== undefined });
 
   /** Lets go of the sound and of the right to play it. */
-  function reset(reason: string, error: Error | null = null, errorPhase?: Phase) {
+  function resetPlayback(reason: string, error: Error | null = null, errorPhase?: Phase) {
     const had = held();
     const releaseLease = reason !== "preempted";
     if (had.hadSound || had.hadLease) record("resource_detached", { reason, ...had, releaseLease });
@@ -115,7 +115,7 @@ export function createTextPlayer(
     show({ ...SILENT, error, errorPhase });
   }
 
-  function fail(failure: unknown, phase: Phase) {
+  function failPlayback(failure: unknown, phase: Phase) {
     const error = errorOf(failure, "reading tts unavailable");
     const { message } = error;
     const details = {
@@ -135,10 +135,10 @@ export function createTextPlayer(
     const sizes = { contentLength: text.length, sentenceCount };
     recordDiagnostic("reading", "playback_failed", { phase, message, ...sizes }, { level: "warn" });
     asset = null;
-    reset(`failed:${phase}`, error, phase);
+    resetPlayback(`failed:${phase}`, error, phase);
   }
 
-  function load(): Promise<Sound | null> {
+  function ensurePlayer(): Promise<Sound | null> {
     if (sound) return Promise.resolve(sound);
     loading ??= createSound();
     return loading;
@@ -180,21 +180,21 @@ export function createTextPlayer(
         return show(phase === "resume" ? { isPlaying: false, isPaused: true } : SILENT);
       }
       step = phase;
-      const ready = await load();
+      const ready = await ensurePlayer();
       if (isOver() || !ready) return;
       if (sentenceIndex !== undefined) await moveTo(ready, sentenceIndex, isOver);
       if (isOver()) return;
       if (!ready.player.isLoaded) throw new Error("reading audio resume failed");
       const isGenerationCurrent = (asked: number) => asked === generation && lease.owns(granted);
       if (!ready.player.play({ lease: granted, generation, isGenerationCurrent }, follow)) {
-        throw new Error("reading audio ownership lost before play");
+        throw new Error(`reading audio ownership lost before ${phase === "resume" ? phase : "play"}`);
       }
       isStarting = false;
       target = undefined;
       show({ isPlaying: true, isPaused: false, isLoading: false });
       record(phase === "resume" ? "resumed" : "play_started", { ...ids, leaseId: granted.id });
     } catch (error) {
-      if (!isOver()) fail(error, step);
+      if (!isOver()) failPlayback(error, step);
     }
   }
 
@@ -212,7 +212,7 @@ export function createTextPlayer(
   }
 
   function follow(status: SoundStatus) {
-    if (hasBrokenOff(status)) return fail(new Error("reading audio broke off"), "play-from");
+    if (hasBrokenOff(status)) return failPlayback(new Error("reading audio broke off"), "play-from");
     if (!status.isLoaded || state.isPaused) return;
     const positionMs = status.currentTime * 1000;
     listenedMs += clampListenDeltaMs(heardUntil, positionMs);
@@ -220,7 +220,7 @@ export function createTextPlayer(
     if (status.duration > 0 && Number.isFinite(status.duration)) durationMs = status.duration * 1000;
     if (status.didJustFinish) {
       record("finished", { listenedMs: Math.round(listenedMs), durationMs: Math.round(durationMs), leaseId });
-      return reset("finished");
+      return resetPlayback("finished");
     }
     if (status.playing) show({ isPlaying: true, isLoading: false });
     else if (status.isBuffering && !state.isPlaying) show({ isLoading: true });
@@ -245,7 +245,7 @@ export function createTextPlayer(
   function pause() {
     if (isStarting) generation += 1;
     else if (!sound?.player.pause()) {
-      return fail(new Error("reading audio ownership lost before pause"), "pause");
+      return failPlayback(new Error("reading audio ownership lost before pause"), "pause");
     }
     isStarting = false;
     show({ isPlaying: false, isPaused: true, isLoading: false });
@@ -263,12 +263,12 @@ export function createTextPlayer(
     },
     stop() {
       record("stopped", { ...held(), generation, resourceGeneration });
-      reset("stopped", state.error, state.errorPhase as Phase | undefined);
+      resetPlayback("stopped", state.error, state.errorPhase as Phase | undefined);
     },
     clearError: () => show({ error: null, errorPhase: undefined }),
     getListenStats: () => ({ listenedMs, durationMs }),
-    dispose() {
-      reset("unmount");
+    dispose(reason) {
+      resetPlayback(reason);
       void lease.dispose();
     },
   };

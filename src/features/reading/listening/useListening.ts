@@ -32,7 +32,7 @@ export function useListening({ ref, content }: ShownArticle, learningLanguage: s
   const spokenText = isPersisted ? "" : content;
   const textPlayer = useReadingPlayer(undefined, spokenText, sentences, learningLanguage);
   const player = isPersisted ? articlePlayer : textPlayer;
-  const [isOn, setIsOn] = useState(false);
+  const [listenMode, setListenMode] = useState(false);
   /** The plan of the article is on its way. */
   const isPreparing = isPersisted && !document && player.isLoading;
 
@@ -41,13 +41,13 @@ export function useListening({ ref, content }: ShownArticle, learningLanguage: s
 
   function enter() {
     if (isPreparing) return;
-    setIsOn(true);
+    setListenMode(true);
     if (player.isPaused) player.toggle();
     else if (!player.isPlaying && sentences.length > 0) player.playFrom(0);
   }
   function leave() {
     player.stop();
-    setIsOn(false);
+    setListenMode(false);
   }
 
   // Nothing on the screen that covers this one could stop the voice.
@@ -59,13 +59,13 @@ export function useListening({ ref, content }: ShownArticle, learningLanguage: s
     sentences,
     player,
     isPreparing,
-    isOn,
+    listenMode,
     enter,
     leave,
-    toggle: isOn ? leave : enter,
+    toggle: listenMode ? leave : enter,
     listenFrom(sentenceIndex: number) {
       if (isPreparing) return;
-      setIsOn(true);
+      setListenMode(true);
       player.playFrom(sentenceIndex);
     },
   };

@@ -13,6 +13,7 @@ import {
   captureAutomaticErrorContext,
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { createArticlePlayer } from "./articlePlayer";
 import { type ReadingPlayer, type ReadingPlayerState, type ReadingState, SILENT } from "./player";
 import type { ReadPlan } from "./readPlan";
@@ -29,7 +30,7 @@ const device = {
   clock: systemClock,
 };
 
-type OwnedPlayer = ReadingPlayer & { dispose(): void };
+type OwnedPlayer = ReadingPlayer & { dispose(reason: string): void };
 
 /** Keeps one player for as long as its text is shown. */
 function usePlayerOf(
@@ -39,12 +40,13 @@ function usePlayerOf(
   const [state, setState] = useState(SILENT);
   const player = useRef<OwnedPlayer>(null);
   const open = useEffectEvent(create);
+  const isOpen = useIsOpen();
   useEffect(() => {
     setState(SILENT);
     const opened = open(setState);
     player.current = opened;
-    return () => opened?.dispose();
-  }, [textKey]);
+    return () => opened?.dispose(isOpen.current ? "input_key_changed" : "unmount");
+  }, [textKey, isOpen]);
 
   const [controls] = useState<ReadingPlayer>(() => ({
     playFrom: (sentenceIndex) => player.current?.playFrom(sentenceIndex),

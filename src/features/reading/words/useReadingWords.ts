@@ -22,7 +22,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
   const { data: learningWords, refetch } = useArticleLearningWords(article.ref, article.content);
   const userId = useUserInfo().data?.info.id;
   const wordbooks = useVisibleWordbooks(String(userId ?? ""), isRead ? learningLanguage : "");
-  const { visit, freshWord, lookUp, addSelected, close, markLearned } = useWordVisit({
+  const { visit, freshWord, lookUp, handleAddLearning, close, handleMarkMastered } = useWordVisit({
     article,
     addsWordsByItself,
     onAdded: wordbooks.showMyWords,
@@ -57,10 +57,10 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
       isAlreadyLearning: learningWordSet.has(word) || markedWords.includes(word),
       addStatus,
       onPlace: room.placeCard,
-      onAdd: addSelected,
+      onAdd: handleAddLearning,
       onClose: close,
     },
-    list: { learningWords, visit, freshWord, onMarkMastered: markLearned },
+    list: { learningWords, visit, freshWord, onMarkMastered: handleMarkMastered },
     refresh: refetch,
 
     /** None while nobody knows which words are being learned: they would be taken for known. */

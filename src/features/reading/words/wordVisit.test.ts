@@ -87,8 +87,8 @@ test("an added word closes its own card, not that of the next word", async () =>
   const { visit, answer, card, clock, log } = open();
   visit.lookUp("ferry", () => "");
   await answer("look up");
-  visit.addSelected();
-  visit.addSelected();
+  visit.handleAddLearning();
+  visit.handleAddLearning();
   await answer("add");
   expect(card()).toEqual(["ferry", "ferry here", "added"]);
   visit.lookUp("left", () => "");
@@ -102,10 +102,10 @@ test("an added word closes its own card, not that of the next word", async () =>
   ]);
 
   await answer("look up left");
-  visit.addSelected();
+  visit.handleAddLearning();
   await answer("add left", new Error("offline"));
   expect([card(), log.at(-1)]).toEqual([["left", "left here", "idle"], "add failed"]);
-  visit.addSelected();
+  visit.handleAddLearning();
   await answer("add left");
   await clock.pass(420);
   expect(card()[0]).toBeNull();
@@ -141,20 +141,20 @@ test("words that add themselves: only words, once, and without a word when it fa
 
 test("a learned word says goodbye and leaves; it can be added again, but is not taken for familiar", async () => {
   const { visit, answer, card, clock, log, touched } = open();
-  visit.markLearned("Harbour");
-  visit.markLearned("harbour");
+  visit.handleMarkMastered("Harbour");
+  visit.handleMarkMastered("harbour");
   expect(touched()).toEqual(["harbour"]);
   await answer("learned");
   await clock.pass(720);
   expect([log, touched()]).toEqual([["learned Harbour", "harbour leaves"], ["harbour"]]);
   visit.lookUp("harbour", () => "");
   await answer("look up");
-  visit.addSelected();
+  visit.handleAddLearning();
   expect(log.at(-1)).toBe("add harbour (harbour here)");
 
   // Also a word that was added and learned in one visit.
   await answer("add");
-  visit.markLearned("harbour");
+  visit.handleMarkMastered("harbour");
   await answer("learned");
   expect(card()).toEqual(["harbour", "harbour here", "idle"]);
 });

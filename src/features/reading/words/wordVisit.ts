@@ -110,12 +110,12 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
       services = newer;
     },
     lookUp,
-    async addSelected() {
+    async handleAddLearning() {
       if (visit.selected) await add(visit.selected);
     },
     close: () => show({ selected: null }),
     /** The word as it stands in the list. */
-    async markLearned(listed: string) {
+    async handleMarkMastered(listed: string) {
       const word = listed.toLowerCase();
       if (wordOf(word).markState !== "idle") return;
       note(word, { markState: "loading" });

@@ -39,10 +39,10 @@ export function CardFront({ frontCard, ...face }: CardFaceProps & { frontCard: F
           <ExampleSentence {...face} />
         </View>
         <SpeakButton
-          state={voice.stateOf(example.sentence)}
+          state={voice.audioStateFor(example.sentence)}
           size={button}
           iconSize={large ? 22 : 18}
-          onPress={() => voice.speak(example.sentence)}
+          onPress={() => voice.handleSpeakWord(example.sentence)}
         />
       </View>
     );
@@ -63,10 +63,10 @@ export function CardFront({ frontCard, ...face }: CardFaceProps & { frontCard: F
         <PhoneticDisplay phonetics={phonetics} showToggle large={large} />
       </View>
       <SpeakButton
-        state={voice.stateOf(word)}
+        state={voice.audioStateFor(word)}
         size={button}
         iconSize={large ? 26 : 22}
-        onPress={() => voice.speak(word)}
+        onPress={() => voice.handleSpeakWord(word)}
       />
     </View>
   );
@@ -105,10 +105,10 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
             {word}
           </Text>
           <SpeakButton
-            state={voice.stateOf(word)}
+            state={voice.audioStateFor(word)}
             size={44}
             iconSize={large ? 22 : 18}
-            onPress={() => voice.speak(word)}
+            onPress={() => voice.handleSpeakWord(word)}
           />
         </View>
         <PhoneticDisplay phonetics={phonetics} showToggle large={large} />
@@ -124,8 +124,8 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
       ) : original_context?.context ? (
         <OriginalContextDisclosure
           context={original_context}
-          onSpeak={voice.speak}
-          audioState={voice.stateOf(original_context.context)}
+          onSpeak={voice.handleSpeakWord}
+          audioState={voice.audioStateFor(original_context.context)}
           renderContext={highlight}
         />
       ) : null}

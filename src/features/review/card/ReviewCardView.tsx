@@ -18,14 +18,20 @@ import { CardBack, CardFront } from "./CardFace";
 import { CardStack } from "./CardStack";
 import { useCardVoice } from "./cardAudio";
 
-interface ReviewCardViewProps extends Pick<ReviewSession, "answer" | "next"> {
+interface ReviewCardViewProps extends Pick<ReviewSession, "handleKnowClick" | "handleNext"> {
   state: ReviewState;
   card: ReviewWord;
   dayCompletedBase: number;
 }
 
 /** One card, with its two sides and what can be done with each. */
-export function ReviewCardView({ state, card, dayCompletedBase, answer, next }: ReviewCardViewProps) {
+export function ReviewCardView({
+  state,
+  card,
+  dayCompletedBase,
+  handleKnowClick,
+  handleNext,
+}: ReviewCardViewProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -62,14 +68,14 @@ export function ReviewCardView({ state, card, dayCompletedBase, answer, next }: 
             <>
               <AppButton
                 title={t("review_dont_know")}
-                onPress={() => answer(false)}
+                onPress={() => handleKnowClick(false)}
                 style={styles.half}
                 containerStyle={[pill, styles.outlined]}
                 textStyle={[styles.label, { color: colors.danger }]}
               />
               <AppButton
                 title={t("review_know")}
-                onPress={() => answer(true)}
+                onPress={() => handleKnowClick(true)}
                 style={styles.half}
                 containerStyle={pill}
                 textStyle={[styles.label, styles.onAccent]}
@@ -80,7 +86,7 @@ export function ReviewCardView({ state, card, dayCompletedBase, answer, next }: 
               title={t("review_next_word")}
               leftIcon={isEnding ? <Spinner size="small" color="onAccent" /> : undefined}
               accessibilityLabel={t("review_next_word")}
-              onPress={next}
+              onPress={handleNext}
               style={styles.half}
               containerStyle={pill}
               textStyle={[styles.label, styles.onAccent]}

@@ -21,9 +21,9 @@ export async function prefetchInitialAudio(cards: ReviewWord[], frontCard: Front
 export type AudioState = "idle" | "loading" | "playing";
 
 export interface CardVoice {
-  speak(text: string): void;
+  handleSpeakWord(text: string): void;
   /** of a text, for its button */
-  stateOf(text: string): AudioState;
+  audioStateFor(text: string): AudioState;
 }
 
 /** Reads the cards aloud, and has the sound of the next moment ready. */
@@ -73,10 +73,10 @@ export function useCardVoice(state: ReviewState, frontCard: FrontCard, autoPlayE
   }, [isFree, preload, following]);
 
   return {
-    speak(text) {
+    handleSpeakWord(text) {
       speak(text).catch(() => showAlert(t("core_error"), t("core_operation_failed")));
     },
-    stateOf(text) {
+    audioStateFor(text) {
       if (!text || text !== activeText) return "idle";
       return isLoading ? "loading" : isPlaying ? "playing" : "idle";
     },
