@@ -17,3 +17,11 @@ export const sleep = (clock: Clock, ms: number): Promise<void> =>
   new Promise((resolve) => {
     clock.after(ms, resolve);
   });
+
+/** Fails when the work takes longer. It is not broken off. */
+export function inTime<T>(clock: Clock, ms: number, work: Promise<T>, message: string): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const cancel = clock.after(ms, () => reject(new Error(message)));
+    work.then(resolve, reject).finally(cancel);
+  });
+}

@@ -1,7 +1,7 @@
 import { waitUntilAudioReady } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { createSoundTurns, type SoundTurn, type SoundTurnServices } from "@/audio/soundTurns";
-import type { Clock } from "@/platform/clock";
+import { type Clock, inTime } from "@/platform/clock";
 import type { SoundStatus } from "@/platform/types";
 import { type AuditionPhase, auditionProgress } from "./auditionRules";
 import { activeWordIndex, clipKey, isSpeakingAt, type ShowcaseClip, type ShowcaseManifest } from "./clips";
@@ -167,7 +167,7 @@ export function createAuditionPlayer(
     line: ShowcaseLine,
     fail: (reason: FailureReason, error: unknown) => void,
   ) {
-    const manifest = await services.loadManifest();
+    const manifest = await inTime(clock, READY_TIMEOUT_MS, services.loadManifest(), "no audition lines");
     if (!turn.isCurrent()) return;
     const clip = manifest.clips[clipKey(tutor, line)];
     show({ manifest, clip });

@@ -225,6 +225,23 @@ const mishaps: [
     { error: "generic", asked: ["says Good morning"], reports: ["VOICE_PRACTICE_STT_TURN_FAILED"] },
   ],
   [
+    "the server opens no session",
+    async (chat) => {
+      const { createSession } = chat.server;
+      chat.server.createSession = () => new Promise(() => {});
+      await chat.endSession();
+      await talk(chat);
+      chat.recogniser.understands("Good morning");
+      await chat.clock.pass(15_000);
+      chat.server.createSession = createSession;
+    },
+    {
+      error: "generic",
+      asked: ["end"],
+      reports: ["VOICE_PRACTICE_SESSION_FAILED", "VOICE_PRACTICE_STT_TURN_FAILED"],
+    },
+  ],
+  [
     "the answer breaks off",
     async (chat) => {
       chat.server.answers = async () => {};

@@ -1,9 +1,14 @@
+import { inTime } from "@/platform/clock";
 import { createSingleFlight } from "@/services/singleFlight";
 import type { MessageData, RtviEnvelope } from "@/voice/protocol";
 import type { MessageTransport } from "@/voice/transport";
 import { recentSessionFetch } from "./recentSessionFetch";
 import type { VoiceSessionServices } from "./sessionServices";
 import type { VoiceSessionOptions } from "./types";
+
+/** A server that has not opened a session by then leaves the learner waiting no longer. */
+const LONGEST_START_MS = 15_000;
+const TOO_LATE = "voice session creation timed out";
 
 interface MessageOwner {
   personaKey(): string;
@@ -15,7 +20,7 @@ interface MessageOwner {
 
 /** Keeps the server's session for a conversation that goes one request at a time. */
 export function createMessageConnection(
-  services: Pick<VoiceSessionServices, "createMessageTransport" | "fetch">,
+  services: Pick<VoiceSessionServices, "createMessageTransport" | "fetch" | "clock">,
   owner: MessageOwner,
 ) {
   let transport: MessageTransport | undefined;
@@ -35,7 +40,8 @@ export function createMessageConnection(
     await creation.run(async () => {
       const own = current();
       if (own.currentSessionId) return;
-      const { sessionId } = await own.createSession(owner.personaKey());
+      const session = own.createSession(owner.personaKey());
+      const { sessionId } = await inTime(services.clock, LONGEST_START_MS, session, TOO_LATE);
       if (transport !== own) await own.endSessionById(sessionId).catch(() => {});
       requireSame(own);
     });

@@ -8,6 +8,7 @@ import {
   WORDSNAP_PREPARATION_WATCHDOG_MS,
   WORDSNAP_QUESTION_MS,
 } from "@/features/wordsnap/round";
+import { inTime } from "@/platform/clock";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { createSingleFlight } from "@/services/singleFlight";
 import { findExactWordSnapAnswer } from "./answerMatching";
@@ -27,7 +28,7 @@ import {
   type WordSnapVoiceOptions,
   type WordSnapVoiceServices,
 } from "./voiceServices";
-import { inTime, runAll } from "./voiceSteps";
+import { runAll } from "./voiceSteps";
 
 /** The recorder may go on for a moment after the question has closed. */
 const LONGEST_CAPTURE_MS = WORDSNAP_QUESTION_MS + 600;
