@@ -1,5 +1,6 @@
 import { anyRecord, listOf, number, optional, type Read, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
+import { isRecord } from "@/services/isRecord";
 import { readPlanHistoryDetail, readPlanHistoryItem } from "./planHistory";
 import {
   type LearningProfile,
@@ -135,7 +136,9 @@ export async function fetchVoiceHistory({ limit, before, sessionId, personaKey =
   const rounds = Array.isArray(answer.list) ? answer.list : [];
   const isFull = rounds.length >= limit;
   return {
-    list: rounds.map((round, index) => normalizeVoiceRoundFields(round, index + 1)),
+    list: rounds.flatMap((round, index) =>
+      isRecord(round) ? [normalizeVoiceRoundFields(round, index + 1)] : [],
+    ),
     hasMore: Boolean(answer.hasMore ?? answer.has_more ?? isFull),
   };
 }

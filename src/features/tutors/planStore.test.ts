@@ -32,18 +32,31 @@ test("what happens in a plan is numbered, and waits until it was seen", () => {
   });
 });
 
+test("a lesson that is none is left out, and the others are shown", () => {
+  const lesson = { id: 1, name: "Harbour", lessonPoints: [null, { id: 1 }] };
+  const odd = { planId: 1, plan: { title: null }, lessons: [null, lesson] } as unknown as PlanCardData;
+  const { applyLiveCard } = useLearningPlanStore.getState();
+  applyLiveCard({ data: odd });
+  expect(useLearningPlanStore.getState().data).toMatchObject({
+    plan: { title: "" },
+    lessons: [{ name: "Harbour", lessonPoints: [{ id: 1 }] }],
+  });
+  applyLiveCard({ data: { planId: 1 } as PlanCardData });
+  expect(renderHook(() => usePlanIndicator()).result.current).toMatchObject({ status: null, lessons: [] });
+});
+
 test("a screen shows its own tutor's plan, and clears the store when it changes its tutor", () => {
   apply();
   const { result, rerender } = renderHook(({ key }: { key: string | null }) => usePlanIndicator(key), {
     initialProps: { key: "kai" as string | null },
   });
-  expect(result.current.status).toBe(data.plan);
+  expect(result.current.status).toMatchObject(data.plan);
   expect(renderHook(() => usePlanIndicator("jasmine")).result.current.status).toBeNull();
   rerender({ key: "kai" });
-  expect(useLearningPlanStore.getState().data).toBe(data);
+  expect(useLearningPlanStore.getState().data).toMatchObject(data);
   rerender({ key: "jasmine" });
   expect(useLearningPlanStore.getState().data).toBeNull();
   act(() => apply());
   rerender({ key: "kai" });
-  expect(useLearningPlanStore.getState().data).toBe(data);
+  expect(useLearningPlanStore.getState().data).toMatchObject(data);
 });

@@ -1,9 +1,17 @@
 import { useEffect, useRef } from "react";
 import { create } from "zustand";
+import { anyRecord, listOf, optional, text } from "@/data/answer";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { onSignOutCleanUp } from "@/data/signOut";
-import type { PlanCardData, PlanCardPayload, PlanChange, PlanChangeEvent } from "./planTypes";
+import type {
+  LivePlan,
+  PlanCardData,
+  PlanCardPayload,
+  PlanChange,
+  PlanChangeEvent,
+  PlanLesson,
+} from "./planTypes";
 
 type LiveCard = Pick<PlanCardPayload, "data" | "change"> & Partial<PlanCardPayload>;
 
@@ -44,6 +52,24 @@ const nothing: LearningPlanState = {
   nextChangeEventID: 1,
 };
 
+function readPlan(value: unknown): LivePlan {
+  const plan = anyRecord(value) as unknown as LivePlan;
+  return { ...plan, title: text(plan.title) };
+}
+
+function readLesson(value: unknown): PlanLesson {
+  const lesson = anyRecord(value) as unknown as PlanLesson;
+  const lessonPoints = optional(listOf(anyRecord))(lesson.lessonPoints) as PlanLesson["lessonPoints"];
+  return { ...lesson, lessonPoints };
+}
+
+/** As it was sent, except for what no view could draw, such as null in place of a lesson. */
+const readPlanData = (data: PlanCardData): PlanCardData => ({
+  ...data,
+  plan: optional(readPlan)(data.plan) as LivePlan,
+  lessons: listOf(readLesson)(data.lessons),
+});
+
 /** The plan that a tutor goes through with the learner, as the last conversation left it. In memory only. */
 export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
   ...nothing,
@@ -55,7 +81,7 @@ export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
     set((state) => {
       const event = change && change.kind !== "snapshot" && { id: state.nextChangeEventID, change };
       return {
-        data,
+        data: readPlanData(data),
         personaKey: personaKey ?? null,
         change: change ?? null,
         changeEvents: event ? [...state.changeEvents, event] : state.changeEvents,

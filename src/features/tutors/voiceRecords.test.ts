@@ -61,7 +61,7 @@ test("lists of feedback that hold nothing are left out", () => {
   const { feedback } = normalizeSessionArtifact({
     feedback: {
       overallComment: "Good",
-      weak_items: [],
+      weak_items: [null, {}],
       vocabulary_items: [{ correct: "x" }],
       expressionItems: [{ title: "Very", exampleCorrect: "I really like it" }],
     },

@@ -175,11 +175,13 @@ const readWeakItem = (raw: unknown) => project(raw, { title: "str", detail: "str
 const readExpressionItem = (raw: unknown) =>
   project(raw, { title: "str", example_user: "str?", example_correct: "str", suggestion: "str" });
 
-/** Nothing when there is no feedback. A list that would be empty is left out. */
+/** Nothing when there is no feedback. An item that says nothing is left out, and so is a list that would be empty. */
 export function normalizeSessionFeedback(raw: unknown) {
   if (typeof raw !== "object" || raw === null) return undefined;
-  const readList = <T>(key: string, read: (item: unknown) => T) =>
-    pickArray(raw, key).map((item) => read(asRecord(item)));
+  const readList = <T extends object>(key: string, read: (item: unknown) => T) =>
+    pickArray(raw, key)
+      .map((item) => read(asRecord(item)))
+      .filter((item) => Object.values(item).some(Boolean));
   const weakItems = readList("weak_items", readWeakItem);
   const vocabulary = readList("vocabulary_items", readVocabularyItem).filter(({ word }) => word);
   const expressions = readList("expression_items", readExpressionItem);
