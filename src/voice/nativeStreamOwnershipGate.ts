@@ -64,7 +64,7 @@ export class NativeStreamOwnershipGate {
   private pendingEnd = false;
   private cancelWait: (() => void) | undefined;
 
-  private readonly enqueue = createSerialQueue();
+  private readonly nativeChain = createSerialQueue();
   private readonly options: Required<OwnershipGateOptions>;
 
   constructor(options: OwnershipGateOptions) {
@@ -93,7 +93,8 @@ export class NativeStreamOwnershipGate {
     if (!Number.isSafeInteger(next) || next <= previous) throw new Error("invalid native stream generation");
     const ownsSession = lease !== undefined && this.options.isLeaseCurrent(lease);
     const stopsPrevious = previous > 0 && this.nativeTurnReady && ownsSession;
-    if (this.nativeTurnReady || this.heldFrames.size > 0 || this.pendingEnd) this.giveUp("turn_changed");
+    if (this.nativeTurnReady || this.heldFrames.size > 0 || this.pendingEnd)
+      this.abortCurrentTurn("turn_changed");
 
     this.turnGeneration = next;
     if (!ownsSession || lease.profile !== "call-duplex") this.lease = undefined;
@@ -109,7 +110,7 @@ export class NativeStreamOwnershipGate {
   async activate(lease: AudioLease, generation = this.turnGeneration): Promise<boolean> {
     if (generation !== this.turnGeneration || !this.options.isLeaseCurrent(lease)) return false;
     if (!this.canUseLease(lease, generation)) {
-      this.giveUp("activation_failed");
+      this.abortCurrentTurn("activation_failed");
       return false;
     }
     // The player knows a stream by the lease it was opened under.
@@ -120,7 +121,7 @@ export class NativeStreamOwnershipGate {
   }
 
   activationFailed(generation = this.turnGeneration, reason: StreamAbortReason = "activation_failed"): void {
-    if (generation === this.turnGeneration) this.giveUp(reason);
+    if (generation === this.turnGeneration) this.abortCurrentTurn(reason);
   }
 
   /** The turn has played to its end. False when it was over before. */
@@ -157,7 +158,7 @@ export class NativeStreamOwnershipGate {
   async quiesce(generation = this.turnGeneration): Promise<void> {
     if (generation !== this.turnGeneration) return;
     const { lease } = this;
-    this.giveUp("interrupted");
+    this.abortCurrentTurn("interrupted");
     if (lease && this.options.isLeaseCurrent(lease)) await this.stopNative(lease, generation);
   }
 
@@ -166,7 +167,7 @@ export class NativeStreamOwnershipGate {
     // Without the lease nobody could stop what still sounds.
     if (this.nativeTurnReady) this.stopNative(lease, this.turnGeneration).catch(() => {});
     this.lease = undefined;
-    this.giveUp("lease_invalidated");
+    this.abortCurrentTurn("lease_invalidated");
   }
 
   private canUseLease(lease: AudioLease, generation: number): boolean {
@@ -188,7 +189,7 @@ export class NativeStreamOwnershipGate {
     this.nativeTurnReady = false;
   }
 
-  private giveUp(reason: StreamAbortReason) {
+  private abortCurrentTurn(reason: StreamAbortReason) {
     const wasOpen = !this.isClosed();
     this.close();
     if (wasOpen) this.options.onTurnAborted(reason, this.turnGeneration);
@@ -197,7 +198,7 @@ export class NativeStreamOwnershipGate {
   private passOnIfUsable(lease: AudioLease, step: () => Promise<void>): boolean {
     const { turnGeneration } = this;
     if (!this.canUseLease(lease, turnGeneration)) {
-      this.giveUp("lease_invalidated");
+      this.abortCurrentTurn("lease_invalidated");
       return false;
     }
     const run = this.passOn(lease, turnGeneration, async () => {
@@ -211,17 +212,17 @@ export class NativeStreamOwnershipGate {
   /** Runs a step in its turn, if the turn and its lease still hold by then. A failure ends the turn. */
   private async passOn(lease: AudioLease, generation: number, step: () => Promise<void>): Promise<void> {
     try {
-      await this.enqueue(async () => {
+      await this.nativeChain(async () => {
         if (this.canUseLease(lease, generation)) await step();
       });
     } catch (error) {
-      if (generation === this.turnGeneration) this.giveUp("native_failure");
+      if (generation === this.turnGeneration) this.abortCurrentTurn("native_failure");
       throw error;
     }
   }
 
   private stopNative(lease: AudioLease, generation: number): Promise<void> {
-    return this.enqueue(async () => {
+    return this.nativeChain(async () => {
       if (!this.options.isLeaseCurrent(lease)) return;
       await this.options.native.stop(lease.transitionEpoch, generation);
     });
@@ -259,7 +260,7 @@ export class NativeStreamOwnershipGate {
       (bytes > maxBytes && "byte_limit") ||
       (clock.now() - this.heldSince > maxWaitMs && "wait_timeout");
     if (excess) {
-      this.giveUp(excess);
+      this.abortCurrentTurn(excess);
       return false;
     }
     this.heldFrames.set(frame.sequence, frame);
@@ -271,7 +272,7 @@ export class NativeStreamOwnershipGate {
   private limitWait() {
     const generation = this.turnGeneration;
     this.cancelWait ??= this.options.clock.after(this.options.maxWaitMs, () => {
-      if (generation === this.turnGeneration && !this.lease) this.giveUp("wait_timeout");
+      if (generation === this.turnGeneration && !this.lease) this.abortCurrentTurn("wait_timeout");
     });
   }
 

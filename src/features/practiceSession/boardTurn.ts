@@ -23,7 +23,7 @@ export function createBoardTurn({ session, live, delivery }: BoardTurnTargets) {
       // The board itself offers to answer again.
       if (live.isOwner(owner)) {
         session.interruptTurn();
-        live.reset();
+        live.resetLiveTurn();
       }
     }
     return hasArrived;

@@ -25,14 +25,14 @@ export function createLiveTurn(
 ) {
   const { show, changeRounds } = store;
   const silence = createTimer(clock);
-  const countedSessions = new Set<string>();
+  const countedSessionIds = new Set<string>();
   /** turns that the learner did not wait for, and whose rounds are still to come */
-  const superseded = new Set<string>();
+  const supersededTurnIds = new Set<string>();
   /** what was sent last, until its round comes */
   let sent: SentMessage | undefined;
   /** whose the live slot is: a press or a turn */
   let owner = "";
-  let said = "";
+  let liveUserText = "";
   let isReplaying = false;
   let heardTurnId = "";
   let isTooSilent = false;
@@ -61,7 +61,7 @@ export function createLiveTurn(
       });
     }
     const isListening = isPracticeActive || isPracticeConnecting || isRecording;
-    const heardOfLearner = isListening ? said : said || transcript || state.userText;
+    const heardOfLearner = isListening ? liveUserText : liveUserText || transcript || state.userText;
     show({
       liveTurnId: state.turnId,
       currentAiText: isHeard || isTooSilent ? reply : "",
@@ -70,8 +70,8 @@ export function createLiveTurn(
     });
   }
 
-  function reset() {
-    said = "";
+  function resetLiveTurn() {
+    liveUserText = "";
     owner = "";
     show({
       isVoiceTurnProcessing: false,
@@ -87,10 +87,10 @@ export function createLiveTurn(
 
   return {
     follow,
-    reset,
+    resetLiveTurn,
     /** The turn is over, and so is a press. */
     close() {
-      reset();
+      resetLiveTurn();
       endPress();
     },
     endPress,
@@ -103,7 +103,7 @@ export function createLiveTurn(
     /** how many rounds have come so far */
     roundsApplied: () => roundsApplied,
     say(text: string) {
-      said = text;
+      liveUserText = text;
       follow();
     },
     /** Notes a message until its round comes. */
@@ -112,12 +112,12 @@ export function createLiveTurn(
     },
     forget() {
       sent = undefined;
-      superseded.clear();
+      supersededTurnIds.clear();
     },
     /** A message that got no answer leaves no trace. False when there is one. */
     takeBack(turnId: string): boolean {
       if (sent?.turnId === turnId) sent = undefined;
-      superseded.delete(turnId);
+      supersededTurnIds.delete(turnId);
       changeRounds((rounds) => rounds.filter((round) => round.id || round.aiText || round.turnId !== turnId));
       return !store.getState().rounds.some((round) => round.turnId === turnId);
     },
@@ -126,11 +126,11 @@ export function createLiveTurn(
       follow();
     },
     /** The learner does not wait for the reply: what was sent moves into the list, with as much as there is of it. */
-    preserve(reason: "new_ptt" | "interrupt") {
+    preservePendingUserRound(reason: "new_ptt" | "interrupt") {
       if (!sent?.userText.trim()) return;
       const { turnId, userText, createdAt } = sent;
       sent = undefined;
-      superseded.add(turnId);
+      supersededTurnIds.add(turnId);
       const round: PracticeRound = {
         localId: `pending-practice-${turnId}`,
         sessionId: store.getState().currentSessionId || undefined,
@@ -145,10 +145,10 @@ export function createLiveTurn(
       log("practice_preserve_pending_user_round", { reason, turnId, userLen: userText.length });
     },
     /** A round that is not final may still be heard. */
-    applyRound(round: TurnRound, isFinal: boolean, counts: boolean) {
+    applyTerminalRound(round: TurnRound, isFinal: boolean, counts: boolean) {
       const [turnId, sessionId] = [round.turnId.trim(), round.sessionId.trim()];
-      if (round.id && counts && !countedSessions.has(sessionId)) {
-        countedSessions.add(sessionId);
+      if (round.id && counts && !countedSessionIds.has(sessionId)) {
+        countedSessionIds.add(sessionId);
         countLearning();
       }
       const frames = isFinal ? session.takeTurnAudio() : [];
@@ -169,7 +169,7 @@ export function createLiveTurn(
       if (!isFinal) return;
 
       const activeTurnId = sent?.turnId || session.getState().state.turnId;
-      const wasSuperseded = superseded.delete(turnId);
+      const wasSuperseded = supersededTurnIds.delete(turnId);
       if (sent?.turnId === turnId) sent = undefined;
       const { isPracticeActive, isRecording } = store.getState();
       const newerCaptureActive = isPracticeActive || isRecording;
@@ -179,7 +179,7 @@ export function createLiveTurn(
         log("practice_terminal_round_preserved_newer_live", { ...facts, wasSuperseded, newerCaptureActive });
         return;
       }
-      reset();
+      resetLiveTurn();
       endPress();
     },
     /** Stands in place of a reply, and is kept nowhere. */
@@ -208,7 +208,7 @@ export function createLiveTurn(
       show({ rounds: [...rounds, tip] });
       // The tip says what the learner said: the message must not come into the list a second time.
       sent = undefined;
-      reset();
+      resetLiveTurn();
       endPress();
     },
   };

@@ -42,7 +42,7 @@ export function createPracticeHistory(
   { getState, show, changeRounds }: PracticeStore,
 ) {
   const { log } = services;
-  let isGreetingOnly = false;
+  let greetingOnly = false;
   let newestPageRun = 0;
   let reportedKey: string | undefined;
 
@@ -108,7 +108,7 @@ export function createPracticeHistory(
     if (reportedKey === copyKey()) reportedKey = undefined;
     if (before > 0) return addOlderPage(list, hasMore, before);
 
-    isGreetingOnly = isSilentGreeting(list);
+    greetingOnly = isSilentGreeting(list);
     changeRounds((rounds) => {
       const merged = mergePracticeHistory(list, rounds);
       // What was said since the server was asked cannot be in its answer.
@@ -171,7 +171,7 @@ export function createPracticeHistory(
   }
 
   return {
-    isGreetingOnly: () => isGreetingOnly,
+    greetingOnly: () => greetingOnly,
     /** Never rejects. */
     async loadHistory(before = 0): Promise<number> {
       const { sessionToken, personaKey } = options();
@@ -198,7 +198,7 @@ export function createPracticeHistory(
     /** Another tutor has other rounds. */
     forget() {
       newestPageRun += 1;
-      isGreetingOnly = false;
+      greetingOnly = false;
       show({
         rounds: [],
         summaries: [],

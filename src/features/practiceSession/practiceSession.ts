@@ -26,12 +26,12 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   const store = createPracticeStore(services);
   const { getState, show, showVoiceError } = store;
   /** moves on with each departure and each new start */
-  const visits = new AsyncGeneration();
+  const resumeGeneration = new AsyncGeneration();
   const bootstraps = new AsyncGeneration();
   let options = initialOptions;
   let isOpen = false;
   /** the tutor with whom there has been a session */
-  let metTutor = "";
+  let bootstrappedPersonaKey = "";
   let resumeError = "";
   let lastContext = services.captureErrorContext();
 
@@ -48,8 +48,8 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     sseHeaders: () => access.headers(),
     scene: () => start.scene(),
     recentIntent: () => start.recentIntent(),
-    onCommitRound: (round) => live.applyRound(round, false, !start.isOpeningTurn(round.turnId)),
-    onFinalizeRound: (round) => live.applyRound(round, true, !start.isOpeningTurn(round.turnId)),
+    onCommitRound: (round) => live.applyTerminalRound(round, false, !start.isOpeningTurn(round.turnId)),
+    onFinalizeRound: (round) => live.applyTerminalRound(round, true, !start.isOpeningTurn(round.turnId)),
     onSystemTip: (code, userText) => live.appendSystemTip(code, userText),
     onNudge: (nudge, roundCount) => options.onServerNudge?.({ roundCount, nudge }),
     onBoardUpdated: board.applyBoardUpdate,
@@ -97,7 +97,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   const live = createLiveTurn(services, session, store);
   const history = createPracticeHistory(services, () => options, store);
   const playback = createRoundPlayback(services, store, live.setReplaying);
-  const delivery = createTurnDelivery(services, { session, store, live, resumeSession, visits });
+  const delivery = createTurnDelivery(services, { session, store, live, resumeSession, resumeGeneration });
   const turns = { session, store, live, playback, delivery, captureContext };
   const voice = createVoiceTurn(services, { ...turns, access });
   const sendTyped = createTextTurn(services, turns);
@@ -121,10 +121,10 @@ export function createPracticeSession(services: PracticeServices, initialOptions
 
   async function resume(): Promise<void> {
     if (!options.sessionToken || !options.personaKey.trim()) throw new StaleAsyncOperationError();
-    const visit = visits.capture();
-    const assertCurrent = () => visits.assertCurrent(visit);
+    const visit = resumeGeneration.capture();
+    const assertCurrent = () => resumeGeneration.assertCurrent(visit);
     const captured = services.captureErrorContext();
-    const { refreshHeaders } = access;
+    const { refreshVoiceHeaders: refreshHeaders } = access;
     const { connect, ensureSession } = session;
     try {
       await resumePracticeSession({ refreshHeaders, connect, ensureSession, assertCurrent });
@@ -143,20 +143,20 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     }
     if (resumeError && resumeError === getState().error) dismissError();
     resumeError = "";
-    start.setHasSession(true);
+    start.setSessionReady(true);
   }
 
   const dismissError = () => show({ error: "", errorKind: undefined });
 
   async function meetTutor(): Promise<"new" | "known" | "away"> {
     const { personaKey } = options;
-    if (metTutor === personaKey) return "known";
-    metTutor = personaKey;
+    if (bootstrappedPersonaKey === personaKey) return "known";
+    bootstrappedPersonaKey = personaKey;
     try {
       await resumeSession();
       return "new";
     } catch {
-      if (metTutor === personaKey) metTutor = "";
+      if (bootstrappedPersonaKey === personaKey) bootstrappedPersonaKey = "";
       return "away";
     }
   }
@@ -170,7 +170,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     const own = bootstraps.capture();
     if (!options.sessionToken || !options.personaKey.trim()) return;
     show({ bootstrapping: true });
-    const hasRounds = (count: number) => count > 0 && !history.isGreetingOnly();
+    const hasRounds = (count: number) => count > 0 && !history.greetingOnly();
     const [tutor, count] = await Promise.all([meetTutor(), history.loadHistory()]);
     const isNothingToCome = tutor === "away" || start.recentIntent() !== undefined;
     let isComplete = isNothingToCome || (tutor === "known" && hasRounds(count));
@@ -182,7 +182,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   }
 
   function load() {
-    access.refreshHeaders().catch(() => {});
+    access.refreshVoiceHeaders().catch(() => {});
     void bootstrap();
     services.whenIdle(() => {
       if (isOpen) void history.loadSummaries();
@@ -197,8 +197,8 @@ export function createPracticeSession(services: PracticeServices, initialOptions
 
   /** Nothing goes on that the learner cannot see. */
   async function endSession(): Promise<void> {
-    visits.invalidate();
-    start.setHasSession(false);
+    resumeGeneration.invalidate();
+    start.setSessionReady(false);
     disconnect();
     live.forget();
     const ended = Promise.all([voice.drop(), playback.silence()]);
@@ -209,7 +209,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   }
 
   function startAnew() {
-    visits.invalidate();
+    resumeGeneration.invalidate();
     start.begin();
     void voice.drop();
     live.close();
@@ -230,13 +230,13 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     startPractice: voice.startPractice,
     stopPractice: voice.stopPractice,
     interruptResponse({ preserveLiveSlot = false } = {}) {
-      live.preserve("interrupt");
+      live.preservePendingUserRound("interrupt");
       session.interruptTurn();
       void playback.silence();
       if (getState().isPracticeActive) void voice.drop();
       live.endPress();
       if (preserveLiveSlot) show({ isAwaitingAiResponse: false, stage: "LISTENING" });
-      else live.reset();
+      else live.resetLiveTurn();
     },
     async sendText(text) {
       if (text === undefined) await sendTyped({});
@@ -291,7 +291,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
       load();
       return () => {
         isOpen = false;
-        metTutor = "";
+        bootstrappedPersonaKey = "";
         bootstraps.invalidate();
         void endSession();
         closePlayer();

@@ -12,8 +12,8 @@ export function createPracticeStart(
 ) {
   let wish = read();
   let openingTurnId: string | undefined;
-  let isOpeningSent = false;
-  let hasSession = false;
+  let openingMessageSent = false;
+  let sessionReady = false;
 
   function read() {
     const { startCommand, scene, recentIntent } = options();
@@ -29,19 +29,19 @@ export function createPracticeStart(
     const { error, textSending, isPracticeActive, isVoiceTurnProcessing } = getState();
     const opening = wish.recentIntent?.openingMessage.trim();
     const isBusy = textSending || isPracticeActive || isVoiceTurnProcessing;
-    if (opening && hasSession && !isOpeningSent && !error && !isBusy) void sendOpening(opening);
+    if (opening && sessionReady && !openingMessageSent && !error && !isBusy) void sendOpening(opening);
   }
 
   async function sendOpening(opening: string) {
     const own = wish;
-    isOpeningSent = true;
+    openingMessageSent = true;
     const isSent = await send(opening, (turnId) => {
       openingTurnId = turnId;
     });
     if (isSent || own !== wish) return;
-    isOpeningSent = false;
+    openingMessageSent = false;
     // An error waits for the learner to dismiss it; without one, the next session is the next occasion.
-    if (!getState().error) hasSession = false;
+    if (!getState().error) sessionReady = false;
     considerOpening();
   }
 
@@ -52,15 +52,15 @@ export function createPracticeStart(
     isNewCommand: () => options().startCommand !== undefined && options().startCommand?.id !== wish.commandId,
     begin() {
       wish = read();
-      isOpeningSent = false;
-      hasSession = false;
+      openingMessageSent = false;
+      sessionReady = false;
     },
     /** The learner has found something else to do. */
     forget() {
       wish = { ...wish, scene: undefined, recentIntent: undefined };
     },
-    setHasSession(has: boolean) {
-      hasSession = has;
+    setSessionReady(isReady: boolean) {
+      sessionReady = isReady;
       considerOpening();
     },
     considerOpening,

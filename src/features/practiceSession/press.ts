@@ -33,11 +33,11 @@ export function createPress(
     sampleRate: RECORD_SAMPLE_RATE,
     lease: undefined as AudioLease | undefined,
     /** The recogniser hears what is said, or will. */
-    usesRecognition: false,
+    sttActive: false,
     /** The recogniser has been called. */
     isRecognitionCalled: false,
     /** Something was sent, or nothing will be: each press has one outcome. */
-    isSettled: false,
+    turnSubmitted: false,
     /** For the log; -1 for what has not happened. */
     times: () => ({
       clientTurnId: press.clientTurnId,

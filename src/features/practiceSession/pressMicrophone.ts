@@ -63,7 +63,7 @@ export function createPressMicrophone(
       press.lease = granted;
       const lease = await requireCurrent(press);
       press.sampleRate = getActiveCaptureSampleRate(lease);
-      press.usesRecognition = true;
+      press.sttActive = true;
       log("practice_audio_session_acquired", {
         clientTurnId,
         elapsedMs: services.clock.now() - pressedAt,

@@ -23,8 +23,8 @@ export function createRoundPlayback(
   { getState, show, showVoiceError }: PlaybackDisplay,
   showPlaying: (isPlaying: boolean) => void,
 ) {
-  const wishes = new AsyncGeneration();
-  let wantedKey: string | undefined;
+  const replayGeneration = new AsyncGeneration();
+  let requestedReplayKey: string | undefined;
 
   function onFailed() {
     show(NOTHING);
@@ -51,7 +51,7 @@ export function createRoundPlayback(
 
   /** Whatever was to be heard is not wanted any more. */
   async function silence(): Promise<void> {
-    wishes.invalidate();
+    replayGeneration.invalidate();
     show(NOTHING);
     await player.stop().catch(() => {});
   }
@@ -64,12 +64,12 @@ export function createRoundPlayback(
   ) => {
     const { playingRoundKey, loadingRoundKey } = getState();
     const isStopping = key === playingRoundKey || key === loadingRoundKey;
-    wishes.invalidate();
-    const wish = wishes.capture();
-    wantedKey = key;
+    replayGeneration.invalidate();
+    const generation = replayGeneration.capture();
+    requestedReplayKey = key;
     try {
       await player.stop();
-      if (!wishes.isCurrent(wish)) return;
+      if (!replayGeneration.isCurrent(generation)) return;
       show(NOTHING);
       if (isStopping) return;
       show({ error: "", errorKind: undefined });
@@ -82,7 +82,7 @@ export function createRoundPlayback(
         player.markStreamEnded();
       }
     } catch {
-      if (wishes.isCurrent(wish)) onFailed();
+      if (replayGeneration.isCurrent(generation)) onFailed();
     }
   };
 
@@ -90,8 +90,8 @@ export function createRoundPlayback(
     mount: player.mount,
     playRoundAudio,
     stopRoundAudio(key: string) {
-      if (key !== wantedKey) return;
-      wantedKey = undefined;
+      if (key !== requestedReplayKey) return;
+      requestedReplayKey = undefined;
       void silence();
     },
     getReplayAudioPlayedMs: player.getPlayedMs,

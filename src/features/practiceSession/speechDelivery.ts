@@ -36,13 +36,13 @@ export function createSpeechDelivery(
 
   async function uploadSpeech(press: Press, reason: "direct_upload" | "stt_fallback") {
     stopWaiting();
-    if (press.isSettled) return;
-    press.isSettled = true;
+    if (press.turnSubmitted) return;
+    press.turnSubmitted = true;
     const codec = recognitionCodec();
     const path = reason === "direct_upload" ? "blob_direct" : "blob";
     if (reason === "direct_upload") holdRecognition(press);
     else releaseRecognition();
-    press.usesRecognition = false;
+    press.sttActive = false;
     const { totalBytes } = press.speech.facts();
     const audio = press.speech.takeNewest();
     const bytes = audio.reduce((sum, { length }) => sum + length, 0);

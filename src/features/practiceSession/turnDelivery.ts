@@ -14,7 +14,7 @@ interface DeliveryTargets {
   live: LiveTurn;
   resumeSession(): Promise<void>;
   /** moves on when the learner leaves the conversation */
-  visits: AsyncGeneration;
+  resumeGeneration: AsyncGeneration;
 }
 
 export type TurnDelivery = ReturnType<typeof createTurnDelivery>;
@@ -22,7 +22,7 @@ export type TurnDelivery = ReturnType<typeof createTurnDelivery>;
 /** Hands the learner's turns to the server, and sees to it that each comes to an end. */
 export function createTurnDelivery(
   { clock }: Pick<PracticeServices, "clock">,
-  { session, store, live, resumeSession, visits }: DeliveryTargets,
+  { session, store, live, resumeSession, resumeGeneration }: DeliveryTargets,
 ) {
   const silence = createTimer(clock);
   let waitOn = () => {};
@@ -47,7 +47,7 @@ export function createTurnDelivery(
     wasRefused: (turnId: string) => turnId === refusedTurnId,
     /** Resolves when the reply has ended. */
     async deliver(turnId: string, submit: () => Promise<void>): Promise<void> {
-      const visit = visits.capture();
+      const visit = resumeGeneration.capture();
       try {
         await resumeSession();
         if (live.isOwner(turnId)) store.show({ isAwaitingAiResponse: true, isVoiceTurnProcessing: false });
@@ -58,7 +58,7 @@ export function createTurnDelivery(
         const isAnswered = live.roundsApplied() > roundsBefore || !store.getState().isAwaitingAiResponse;
         if (!isAnswered) throw new Error("service error");
       } catch (error) {
-        visits.assertCurrent(visit);
+        resumeGeneration.assertCurrent(visit);
         throw error;
       }
     },
@@ -69,7 +69,7 @@ export function createTurnDelivery(
       if (session.getState().state.turnId === turnId) session.interruptTurn();
       live.takeBack(turnId);
       store.showVoiceError(asError(thrown, name), report);
-      if (wasOwner) live.reset();
+      if (wasOwner) live.resetLiveTurn();
     },
   };
 }

@@ -53,7 +53,7 @@ export function createVoiceAccess(
     onScopeChanged();
   }
 
-  async function refreshHeaders() {
+  async function refreshVoiceHeaders() {
     const owner = options().sessionToken ?? "";
     const built = await headerFlight.run(owner, async () => {
       const fresh = await buildVoiceHeaders();
@@ -70,13 +70,13 @@ export function createVoiceAccess(
     headers: () => headers,
     learningSpaceId,
     followScope,
-    refreshHeaders,
+    refreshVoiceHeaders,
     isTokenHeld: () => isHeld(options().personaKey.trim()),
     /** None while it is not known who learns what with whom. */
     async getVoiceToken(): Promise<string | undefined> {
       const personaKey = options().personaKey.trim();
       if (!options().sessionToken || !personaKey) return undefined;
-      if (learningSpaceId() === 0) await refreshHeaders();
+      if (learningSpaceId() === 0) await refreshVoiceHeaders();
       const scope = scopeNow();
       if (!scope) return undefined;
       if (held && isHeld(personaKey, scope)) return held.token;

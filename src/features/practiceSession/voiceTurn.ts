@@ -77,7 +77,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     held = undefined;
     stopWaiting();
     if (!press) return Promise.resolve();
-    press.isSettled = true;
+    press.turnSubmitted = true;
     press.speech.clear();
     leaveRecognition(press);
     return microphone.close(press);
@@ -85,13 +85,13 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
 
   /** The next press connects anew. */
   function leaveRecognition(press: Press) {
-    if (press.usesRecognition) recognition.abortTurn();
-    press.usesRecognition = false;
+    if (press.sttActive) recognition.abortTurn();
+    press.sttActive = false;
   }
 
   /** The next press finds the connection open. */
   function holdRecognition(press: Press) {
-    press.usesRecognition = false;
+    press.sttActive = false;
     stopWaiting();
     log("practice_stt_page_hold", { ready: recognition.isReady() });
   }
@@ -115,7 +115,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
   }
 
   function refuseRate(press: Press, nativeSampleRate: number, found: { detectedAt?: "recorder_start" } = {}) {
-    if (!press.usesRecognition) return;
+    if (!press.sttActive) return;
     const { clientTurnId, sampleRate: configuredSampleRate } = press;
     const rates = { configuredSampleRate, nativeSampleRate };
     log("practice_stt_sample_rate_mismatch", { clientTurnId, ...rates, ...found });
@@ -139,11 +139,11 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     if (wish !== wishes) return;
     if (!isAllowed) {
       // The reply was cut short for this press, which now does not come.
-      if (getState().stage === "LISTENING") live.reset();
+      if (getState().stage === "LISTENING") live.resetLiveTurn();
       return showVoiceError(new Error("microphone permission denied"));
     }
 
-    live.preserve("new_ptt");
+    live.preservePendingUserRound("new_ptt");
     stopWaiting();
     if (latest) leaveRecognition(latest);
     presses += 1;
@@ -162,7 +162,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     live.open(clientTurnId);
     live.say("");
     void playback.silence();
-    access.refreshHeaders().catch(() => {});
+    access.refreshVoiceHeaders().catch(() => {});
     recognition.setDiagnosticContext(clientTurnId, turnSeq, pressedAt);
     try {
       const vtCached = access.isTokenHeld();
@@ -217,10 +217,10 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       const codec = recognition.getCodec();
       trace.setMeta({ codec_up: codec, stt_reuse: Number(reused) });
       const ms = clock.now() - pressedAt;
-      log("practice_stt_ready", { clientTurnId, ms, sttActive: press.usesRecognition, codec, reused });
+      log("practice_stt_ready", { clientTurnId, ms, sttActive: press.sttActive, codec, reused });
     } catch (error) {
-      if (press !== latest || press.isSettled) return;
-      press.usesRecognition = false;
+      if (press !== latest || press.turnSubmitted) return;
+      press.sttActive = false;
       if (!isStaleAsyncOperation(error) && !isConnectFailureReported) {
         isConnectFailureReported = true;
         services.reportError({
@@ -258,12 +258,12 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       holdDurationMs: press.releasedAt - press.pressedAt,
       recorderStopLatencyMs: clock.now() - press.releasedAt,
       ...facts,
-      sttActive: press.usesRecognition,
+      sttActive: press.sttActive,
       sttReady: recognition.isReady(),
     });
-    if (press.isSettled) {
+    if (press.turnSubmitted) {
       holdRecognition(press);
-      return live.reset();
+      return live.resetLiveTurn();
     }
     // Before the recogniser was called, nobody knows whether there are words in it.
     const hasSpeech = press.isRecognitionCalled ? facts.totalBytes > 0 : facts.voicedMs > 0;
@@ -271,9 +271,9 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       log("practice_voice_turn_skipped_no_audio", { clientTurnId, ...facts });
       trace.flush({ path: "no_audio_skip" });
       await drop();
-      return live.reset();
+      return live.resetLiveTurn();
     }
-    if (!press.usesRecognition || !press.isRecognitionCalled) return uploadSpeech(press, "direct_upload");
+    if (!press.sttActive || !press.isRecognitionCalled) return uploadSpeech(press, "direct_upload");
     show({ stage: "STREAMING_STT" });
     const waits = { primaryWaitMs: PRIMARY_WAIT_MS, graceWaitMs: GRACE_WAIT_MS };
     log("practice_stt_finalize_requested", { clientTurnId, ...facts, ...waits });
@@ -294,7 +294,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
   recognition.updateCallbacks({
     onPartial(heard) {
       const text = heard.trim();
-      if (!text || !latest || latest.isSettled) return;
+      if (!text || !latest || latest.turnSubmitted) return;
       latest.trace.mark("t_first_partial");
       log("practice_stt_partial", { ...latest.times(), len: text.length });
       live.say(text);
@@ -304,8 +304,8 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       const press = latest;
       const text = heard.trim();
       // A pause at the start is no end.
-      if (!press || press.isSettled || (press === held && !text)) return;
-      press.isSettled = true;
+      if (!press || press.turnSubmitted || (press === held && !text)) return;
+      press.turnSubmitted = true;
       press.speech.clear();
       holdRecognition(press);
       show({ isVoiceTurnProcessing: false });
@@ -314,11 +314,11 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       press.trace.setMeta({ codec_up: recognition.getCodec() });
       if (text) return void sendRecognised(press, text);
       press.trace.flush({ path: "stt_empty" });
-      live.reset();
+      live.resetLiveTurn();
     },
     onError(message, code = "", reason) {
       const press = latest;
-      if (!press || press.isSettled) return;
+      if (!press || press.turnSubmitted) return;
       if (isSttCapacityError(code, reason)) {
         void drop();
         live.close();
@@ -330,7 +330,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
         };
         return showVoiceError(busy, reportOf(press, report));
       }
-      press.usesRecognition = false;
+      press.sttActive = false;
       log("practice_stt_error", { clientTurnId: press.clientTurnId, message, code });
       if (press.isSpeechComplete) void uploadSpeech(press, "stt_fallback");
     },

@@ -82,7 +82,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
     want(key);
   };
 
-  function act(action: PersonaAction) {
+  function runMenuAction(action: PersonaAction) {
     const tutor = chosen?.custom;
     if (!tutor) return;
     if (action === "preview") voice.tapSample();
@@ -239,7 +239,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
         visible={isMenuOpen}
         isCustom
         isActive={chosenKey === currentKey}
-        onAction={act}
+        onAction={runMenuAction}
         onClose={() => setIsMenuOpen(false)}
         onClosed={onMenuClosed}
       />

@@ -15,7 +15,7 @@ export function useCardReveal() {
   const frame = useRef(0);
   useEffect(() => () => cancelAnimationFrame(frame.current), []);
 
-  function reveal(key: string) {
+  function revealSelectedCard(key: string) {
     cancelAnimationFrame(frame.current);
     frame.current = requestAnimationFrame(() => {
       const card = cards.current.get(key);
@@ -37,7 +37,7 @@ export function useCardReveal() {
     /** The card that becomes the chosen one. */
     want(key: string) {
       wanted.current = key;
-      reveal(key);
+      revealSelectedCard(key);
     },
     listProps: {
       ref: list,
@@ -54,14 +54,14 @@ export function useCardReveal() {
       ({ nativeEvent }: LayoutChangeEvent) => {
         const { y: top, height } = nativeEvent.layout;
         cards.current.set(key, { top, height, section });
-        if (wanted.current === key) reveal(key);
+        if (wanted.current === key) revealSelectedCard(key);
       },
     onSectionLayout:
       (section: Section) =>
       ({ nativeEvent }: LayoutChangeEvent) => {
         sectionTops.current[section] = nativeEvent.layout.y;
         const key = wanted.current;
-        if (key && cards.current.get(key)?.section === section) reveal(key);
+        if (key && cards.current.get(key)?.section === section) revealSelectedCard(key);
       },
   };
 }

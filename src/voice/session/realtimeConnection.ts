@@ -24,7 +24,7 @@ interface ConnectionServices {
 interface ConnectionOwner {
   /** what the tutor's speech may come in */
   audioCodecs(): string[];
-  onPhase(): void;
+  syncConnectionState(): void;
   onAttempt(): void;
   onEnvelope(envelope: RtviEnvelope): void;
   /** Late frames come too, to be counted. */
@@ -74,7 +74,7 @@ export function createRealtimeConnection(
     const left = socket;
     socket = undefined;
     left?.close();
-    owner.onPhase();
+    owner.syncConnectionState();
   }
 
   function execute(effects: ConnectionEffect[]) {
@@ -93,7 +93,7 @@ export function createRealtimeConnection(
   function attempt(generation: number) {
     const { wsUrl: url } = options ?? {};
     if (!url || !machine.beginAttempt(generation)) return;
-    owner.onPhase();
+    owner.syncConnectionState();
     owner.onAttempt();
     let own: SocketTransport | undefined;
 
@@ -104,7 +104,7 @@ export function createRealtimeConnection(
       const { isOver } = owner.onLost(reason);
       if (isOver && machine.isCurrent(generation)) machine.stop();
       const effects = machine.fail(generation, reason);
-      owner.onPhase();
+      owner.syncConnectionState();
       if (socket === own) socket = undefined;
       own?.close();
       execute(effects);
@@ -118,7 +118,7 @@ export function createRealtimeConnection(
           onOpen() {
             if (!machine.opened(generation)) return;
             cancelDeadlines();
-            owner.onPhase();
+            owner.syncConnectionState();
             log("v2_ws_open", { personaKey: options?.personaKey, generation });
             const sent = own?.send(greeting()) ?? false;
             log("v2_client_ready_sent", { sent });
@@ -130,7 +130,7 @@ export function createRealtimeConnection(
             if (envelope.type === SERVER.BotReady) {
               if (!machine.ready(generation)) return;
               cancelDeadlines();
-              owner.onPhase();
+              owner.syncConnectionState();
             }
             owner.onEnvelope(envelope);
           },

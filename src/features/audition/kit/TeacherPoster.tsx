@@ -12,7 +12,7 @@ interface TeacherPosterProps {
   onError: () => void;
 }
 
-const SHOWN = "#FFFFFF";
+const MASK_ON = "#FFFFFF";
 
 /** A poster that runs out at its sides and at the bottom. */
 export function TeacherPoster({ source, width, height, onLoad, onError }: TeacherPosterProps) {
@@ -35,15 +35,15 @@ export function TeacherPoster({ source, width, height, onLoad, onError }: Teache
   return (
     <Svg width={width} height={height}>
       <LinearGradient id={`${id}down`} x1="0" y1="0" x2="0" y2="1">
-        <Stop offset="0.64" stopColor={SHOWN} />
-        <Stop offset="0.82" stopColor={SHOWN} stopOpacity={0.5} />
-        <Stop offset="0.97" stopColor={SHOWN} stopOpacity={0} />
+        <Stop offset="0.64" stopColor={MASK_ON} />
+        <Stop offset="0.82" stopColor={MASK_ON} stopOpacity={0.5} />
+        <Stop offset="0.97" stopColor={MASK_ON} stopOpacity={0} />
       </LinearGradient>
       <LinearGradient id={`${id}across`} x1="0" y1="0" x2="1" y2="0">
-        <Stop offset="0" stopColor={SHOWN} stopOpacity={0} />
-        <Stop offset="0.13" stopColor={SHOWN} />
-        <Stop offset="0.87" stopColor={SHOWN} />
-        <Stop offset="1" stopColor={SHOWN} stopOpacity={0} />
+        <Stop offset="0" stopColor={MASK_ON} stopOpacity={0} />
+        <Stop offset="0.13" stopColor={MASK_ON} />
+        <Stop offset="0.87" stopColor={MASK_ON} />
+        <Stop offset="1" stopColor={MASK_ON} stopOpacity={0} />
       </LinearGradient>
       {["down", "across"].map((way) => (
         <Mask key={way} id={`${id}${way}mask`} maskUnits="userSpaceOnUse" x="0" y="0" {...box}>

@@ -18,11 +18,11 @@ export interface SampleServices<Player> extends SoundTurnServices {
 export const presetDescriptorKey = (personaKey: string, lang: string, commLang = ""): string =>
   JSON.stringify([personaKey, lang, commLang].map((part) => part.trim()));
 
-interface Preloaded<Player> {
+interface PreloadedPresetPlayer<Player> {
   descriptorKey: string;
   url: string;
   player: Player;
-  isReady: boolean;
+  ready: boolean;
 }
 
 /** Where the samples of the house's tutors are, and the sound of the one that is likely to be heard next. */
@@ -34,7 +34,7 @@ export function createPresetSamples<Player extends { dispose(): void }>({
   const urls = new Map<string, string>();
   const requests = new Map<string, Promise<string>>();
   let preloadGeneration = 0;
-  let preloaded: Preloaded<Player> | null = null;
+  let preloaded: PreloadedPresetPlayer<Player> | null = null;
   let pending: { descriptorKey: string; outcome: Promise<void> } | null = null;
 
   const keyOf = (personaKey: string, { lang, commLang }: Languages) =>
@@ -67,10 +67,10 @@ export function createPresetSamples<Player extends { dispose(): void }>({
     const url = await findUrl(personaKey, languages, { isRefresh: true });
     if (generation !== preloadGeneration || !url) return;
     const player = createPlayer(url, { downloadFirst: true });
-    const record = { descriptorKey: keyOf(personaKey, languages), url, player, isReady: false };
+    const record = { descriptorKey: keyOf(personaKey, languages), url, player, ready: false };
     preloaded = record;
-    record.isReady = await untilLoaded(player).catch(() => false);
-    if (record.isReady || preloaded !== record) return;
+    record.ready = await untilLoaded(player).catch(() => false);
+    if (record.ready || preloaded !== record) return;
     preloaded = null;
     player.dispose();
   }
@@ -90,7 +90,7 @@ export function createPresetSamples<Player extends { dispose(): void }>({
     const key = keyOf(personaKey, languages);
     if (pending?.descriptorKey === key) await pending.outcome;
     const record = preloaded;
-    if (record?.descriptorKey !== key || !record.isReady) return null;
+    if (record?.descriptorKey !== key || !record.ready) return null;
     preloaded = null;
     if (urls.get(key) === record.url) return record.player;
     record.player.dispose();
