@@ -60,6 +60,7 @@ const nothing: BlackboardState = { board: null, slides: [], newSlideEpoch: 0 };
 export const isBoardUpdatedPayload = (value: unknown): value is { board: Blackboard } =>
   isRecord(value) && isRecord(value.board) && typeof value.board.visible === "boolean";
 
+const readText = optional(text);
 const readIds = optional(listOf(text));
 const readOptions = listOf(record({ id: text, text }));
 
@@ -71,17 +72,21 @@ function readQuestion(value: unknown): BoardQuestion {
     options: readOptions(question.options),
     selectedOptionIds: readIds(question.selectedOptionIds),
     correctOptionIds: readIds(question.correctOptionIds),
+    explanation: readText(question.explanation),
   };
 }
 
 function readBlock(value: unknown): BoardBlock {
   const block = anyRecord(value) as BoardBlock;
-  return block.type === "question" ? { ...block, question: optional(readQuestion)(block.question) } : block;
+  if (block.type === "question") return { ...block, question: optional(readQuestion)(block.question) };
+  return block.type === "text" ? { ...block, markdown: readText(block.markdown) } : block;
 }
 
 /** As it was sent, except for what no view could draw, such as null in place of a list. */
 const readBoard = (board: Blackboard): Blackboard => ({
   ...board,
+  boardId: readText(board.boardId),
+  title: readText(board.title),
   blocks: optional(listOf(readBlock))(board.blocks),
 });
 

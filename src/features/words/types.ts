@@ -108,7 +108,7 @@ export type WordCounts = Record<WordStatus, number>;
 export type BatchQueryResult = ReturnType<typeof readBatchQueryResult>;
 export const readBatchQueryResult = record({
   /** An empty status: not in the wordbook. */
-  words: listOf(record({ word: required(text), status: orElse<WordStatus | "">(wordStatus, "") })),
+  words: listOf(record({ word: required(text), status: optional(text) })),
   totalQueried: number,
   totalFound: number,
 });

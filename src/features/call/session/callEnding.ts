@@ -8,7 +8,7 @@ import type { CallStore } from "./callStore";
 
 interface EndingCall {
   /** Nothing of the call is left but its rounds. Returns the way to give the device's sound back. */
-  reset(): () => Promise<void>;
+  resetCallState(): () => Promise<void>;
   /** All parts stop at the same moment; none waits for another. */
   stop(): Promise<unknown>[];
 }
@@ -18,12 +18,12 @@ export function createCallEnding(
   { log }: Pick<CallServices, "log">,
   { getState, showVoiceError, clearError }: CallStore,
   outcome: ReturnType<typeof createCallOutcome>,
-  { reset, stop }: EndingCall,
+  { resetCallState, stop }: EndingCall,
 ) {
   let quiescing: Promise<void> | undefined;
 
   /** Each part stops though another fails. */
-  function quiesce(): Promise<void> {
+  function quiesceCallAudio(): Promise<void> {
     quiescing ??= (async () => {
       const ended = await Promise.allSettled(stop());
       const failed = ended.find(({ status }) => status === "rejected");
@@ -34,20 +34,28 @@ export function createCallEnding(
     return quiescing;
   }
 
-  async function teardown() {
-    const giveBack = reset();
-    await quiesce().finally(giveBack);
+  async function teardownCall() {
+    const giveBack = resetCallState();
+    await quiesceCallAudio().finally(giveBack);
   }
 
+  const reportCallAudioSessionInvalidated = (detail?: string) =>
+    outcome.report({
+      errorCode: "VOICE_AUDIO_SESSION_INVALIDATED",
+      operation: "realtime_audio_session",
+      error: new Error("call audio profile invalidated"),
+      context: { sessionId: getState().currentSessionId, reason: detail || "profile_invalidated" },
+    });
+
   return {
-    teardown,
+    teardownCall,
     /** until the call before has put its things away */
     whenQuiet: async () => quiescing,
     async endCall(reason: CallEndReason = "user_hangup") {
-      outcome.tellEnd(reason, "cancelled");
+      outcome.reportCallOutcome(reason, "cancelled");
       // A call that went on outlived whatever went wrong in it; one that never came about tells why.
       if (outcome.hasConnected()) clearError();
-      await teardown();
+      await teardownCall();
       log("rt_ws_closed", { reason: "end_call" });
     },
     async failCall(
@@ -56,28 +64,23 @@ export function createCallEnding(
       errorCode = "VOICE_SESSION_FAILED",
     ) {
       const { currentSessionId: sessionId } = getState();
-      outcome.tellEnd("abnormal", "connect_failed");
+      outcome.reportCallOutcome("abnormal", "connect_failed");
       log("rt_call_failed", { reason });
       const context = { sessionId, reason };
       outcome.report({ ...failure, errorCode, operation: "realtime_session", context });
-      await teardown().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
+      await teardownCall().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
     },
     /** Something else has taken the device's sound, or it is no more. */
-    dropCall(reason: PreemptReason, detail?: string) {
+    dropCallOnPreempt(reason: PreemptReason, detail?: string) {
       if (reason === "profile-invalidated") {
         const isPlayback = detail?.startsWith("AUDIO_PLAYBACK_FAILED");
         const about = detail || "audio profile invalidated";
         showVoiceError(new Error(isPlayback ? detail : `AUDIO_SESSION_FAILED: ${about}`));
-        outcome.report({
-          errorCode: "VOICE_AUDIO_SESSION_INVALIDATED",
-          operation: "realtime_audio_session",
-          error: new Error("call audio profile invalidated"),
-          context: { sessionId: getState().currentSessionId, reason: detail || "profile_invalidated" },
-        });
+        reportCallAudioSessionInvalidated(detail);
       }
-      outcome.tellEnd("abnormal", "connect_failed");
-      reset();
-      quiesce().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
+      outcome.reportCallOutcome("abnormal", "connect_failed");
+      resetCallState();
+      quiesceCallAudio().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
     },
   };
 }

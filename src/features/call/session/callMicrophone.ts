@@ -105,7 +105,7 @@ export function createCallMicrophone(
     },
 
     /** Whether this device can pack its sound. */
-    async probeOpus(): Promise<boolean> {
+    async probeRealtimeOpusEncoder(): Promise<boolean> {
       const { realtimeOpusEncode, realtimeOpusEncoderInit: init } = opus;
       try {
         return Boolean(

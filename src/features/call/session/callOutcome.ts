@@ -10,6 +10,21 @@ type CallFailure = Pick<
   "errorCode" | "operation" | "error" | "expected" | "origin" | "context"
 >;
 
+/** What has been told of the latest call. */
+interface CallAnalyticsRecord {
+  resultSent: boolean;
+  connected: boolean;
+  firstTurnSent: boolean;
+  endSent: boolean;
+}
+
+const NOTHING_TOLD: CallAnalyticsRecord = {
+  resultSent: false,
+  connected: false,
+  firstTurnSent: false,
+  endSent: false,
+};
+
 /** What is told of a call: how it began, the first exchange, how it ended, each once; and what went wrong. */
 export function createCallOutcome({
   capture,
@@ -17,42 +32,44 @@ export function createCallOutcome({
   reportError,
 }: Pick<CallServices, "capture" | "captureErrorContext" | "reportError">) {
   let context = captureErrorContext();
-  /** what was told of the latest call */
-  let told = { start: true, firstTurn: false, end: false };
-  let hasConnected = false;
+  let told: CallAnalyticsRecord = { ...NOTHING_TOLD, resultSent: true };
   let openingTurnId: string | undefined;
 
-  function tellStart(result: StartResult) {
-    if (told.start) return;
-    told.start = true;
-    hasConnected = result === "connected";
+  function sendStartResult(result: StartResult) {
+    if (told.resultSent) return;
+    told.resultSent = true;
+    told.connected = result === "connected";
     capture({ name: "voice_session_start_result", properties: { result } });
+  }
+
+  function sendEndReason(reason: CallEndReason) {
+    if (!told.connected || told.endSent) return;
+    told.endSent = true;
+    capture({ name: "voice_session_ended", properties: { reason } });
   }
 
   return {
     begin() {
       context = captureErrorContext();
-      told = { start: false, firstTurn: false, end: false };
-      hasConnected = false;
+      told = { ...NOTHING_TOLD };
       openingTurnId = undefined;
     },
     /** There was no call: nothing else is told of it. */
     refuse: () => capture({ name: "voice_session_start_result", properties: { result: "mic_denied" } }),
-    tellStart,
-    hasConnected: () => hasConnected,
-    tellEnd(reason: CallEndReason, unconnected: StartResult) {
-      tellStart(unconnected);
-      if (!hasConnected || told.end) return;
-      told.end = true;
-      capture({ name: "voice_session_ended", properties: { reason } });
+    sendStartResult,
+    hasConnected: () => told.connected,
+    /** The start result counts for a call that never came about. */
+    reportCallOutcome(endReason: CallEndReason, startResult: StartResult) {
+      sendStartResult(startResult);
+      sendEndReason(endReason);
     },
     /** The app said this in the learner's name. */
     setOpeningTurn(turnId: string) {
       openingTurnId = turnId;
     },
     countRound({ id, turnId }: TurnRound) {
-      if (!hasConnected || told.firstTurn || !id || turnId === openingTurnId) return;
-      told.firstTurn = true;
+      if (!told.connected || told.firstTurnSent || !id || turnId === openingTurnId) return;
+      told.firstTurnSent = true;
       capture({ name: "voice_first_turn_completed" });
       capture({ name: "learning_action_completed", properties: { action: "voice_session" } });
     },

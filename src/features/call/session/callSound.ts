@@ -73,7 +73,7 @@ export function createCallSound(
 
   return {
     isHeld: () => lease !== undefined,
-    activate: (activation: CallActivation, isCurrent: () => boolean) =>
+    activateCallAudio: (activation: CallActivation, isCurrent: () => boolean) =>
       activations.run(activation.activationGeneration, () => setUp(activation, isCurrent)),
     stopListening: recorder.stop,
     /** The call has no more use for it. Returns the way to give it back. */

@@ -56,7 +56,7 @@ export function createCallToken(
   }
 
   /** Never rejects; null when there is no token to be had. */
-  async function prewarm(): Promise<PrewarmedSession | null> {
+  async function prewarmSession(): Promise<PrewarmedSession | null> {
     if (held && lives(KEEP_MS)) {
       showWarmup("warm");
       return held;
@@ -66,9 +66,9 @@ export function createCallToken(
   }
 
   return {
-    prewarm,
+    prewarmSession,
     /** A request that was under way and failed is made once more. */
-    find: async () => (held && lives(START_MS) ? held : ((await request) ?? prewarm())),
+    find: async () => (held && lives(START_MS) ? held : ((await request) ?? prewarmSession())),
     spend() {
       held = undefined;
       showWarmup("idle");

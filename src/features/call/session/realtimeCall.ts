@@ -41,6 +41,9 @@ const learningSpaceOf = (settings: UserSettings | null): number =>
   settings?.currentLearningSpaceId ||
   0;
 
+const buildVoiceWsUrl = (token: string, learningSpaceId: number): string =>
+  socketAddress("front/voice/ws", { vt: token, ...(learningSpaceId > 0 && { learningSpaceId }) });
+
 const serverEndReason = (reason: string): CallEndReason =>
   reason === "tutor_hangup" ? "tutor_ended" : "idle_timeout";
 
@@ -68,8 +71,8 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   let hasSaidOpening = false;
 
   const session = services.openConversation({ mode: MODE.Realtime });
-  const { endCall, failCall, dropCall, teardown, whenQuiet } = createCallEnding(services, store, outcome, {
-    reset,
+  const ending = createCallEnding(services, store, outcome, {
+    resetCallState,
     stop() {
       session.disconnect();
       hasOpus = false;
@@ -80,6 +83,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       ];
     },
   });
+  const { endCall, failCall, teardownCall, whenQuiet } = ending;
   const conversation = createCallConversation(services, session, store, {
     options: () => options,
     learningSpaceId: () => learningSpaceId,
@@ -90,12 +94,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
   const microphone = createCallMicrophone(services, {
     send: session.sendMicAudio,
     getBufferedAmount: session.getMicBufferedAmount,
-    onFailure(reason) {
-      const error = new Error(reason || "realtime audio uplink failed");
-      showVoiceError(error);
-      log("rt_uplink_failed", { reason });
-      void failCall("uplink_failed", { error });
-    },
+    onFailure: failUplink,
   });
   const playback = new RealtimePlaybackActivity();
   const idle = createRealtimeIdleTimer(clock, {
@@ -120,13 +119,13 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     if (fields.some((field) => call[field] !== before[field])) idle.poll();
   });
   const sound = createCallSound(services, session, store, lifecycle, {
-    onPcmChunk: hear,
+    onPcmChunk: onMicFrame,
     onCaptureFailed(reason) {
       if (!getState().inCall) return;
       const error = new Error(`capture failed: ${reason}`);
       void failCall("capture_failed", { error }, "VOICE_CAPTURE_FAILED");
     },
-    onPreempt: dropCall,
+    onPreempt: ending.dropCallOnPreempt,
     // Whoever takes or gives back the lease has seen to it that everything stops.
     quiesce: whenQuiet,
   });
@@ -201,8 +200,8 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     } catch (thrown) {
       if (!isCurrent()) return;
       const error = asError(thrown, "start call failed");
-      await teardown().catch(() => {});
-      outcome.tellStart("connect_failed");
+      await teardownCall().catch(() => {});
+      outcome.sendStartResult("connect_failed");
       showVoiceError(error);
       outcome.report({ errorCode: "VOICE_CALL_START_FAILED", operation: "realtime_start", error });
     }
@@ -228,7 +227,10 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     const { sessionId } = held;
     trace?.mark("t_session_ok");
     trace?.setMeta({ sessionId });
-    const [settings, canPack] = await Promise.all([services.loadSettings(), microphone.probeOpus()]);
+    const [settings, canPack] = await Promise.all([
+      services.loadSettings(),
+      microphone.probeRealtimeOpusEncoder(),
+    ]);
     if (!isCurrent()) {
       if (canPack) await microphone.destroyOpus().catch(() => {});
       return;
@@ -243,8 +245,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     };
     const agentStartsFirstTurn = wishes.agentStartsFirstTurn === true;
     log("rt_ws_connect_begin", { sessionId, ...clientReadyData, agentStartsFirstTurn });
-    const address = { vt: held.token, ...(learningSpaceId > 0 && { learningSpaceId }) };
-    const wsUrl = socketAddress("front/voice/ws", address);
+    const wsUrl = buildVoiceWsUrl(held.token, learningSpaceId);
     session.setOptions(sessionOptions({ wsUrl, clientReadyData, personaKey: held.personaKey }));
     show({ currentSessionId: sessionId, inCall: true, isConnecting: false });
     session.connect();
@@ -252,7 +253,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
 
   function giveUpStart() {
     const error = token.lastError();
-    outcome.tellStart("connect_failed");
+    outcome.sendStartResult("connect_failed");
     if (error) {
       outcome.report({ errorCode: "VOICE_SESSION_CREATE_FAILED", operation: "realtime_prewarm", error });
     }
@@ -289,14 +290,14 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     try {
       await microphone.open(codec, isCurrent);
       if (!isCurrent()) return;
-      await sound.activate(activation, isCurrent);
+      await sound.activateCallAudio(activation, isCurrent);
       if (!isCurrent()) return;
       trace?.mark("t_mic_on");
       trace?.flush({ path: "bot_ready" });
       trace = undefined;
       clearError();
       show({ callConnected: true });
-      outcome.tellStart("connected");
+      outcome.sendStartResult("connected");
       await sayOpening();
     } catch (thrown) {
       if (!isCurrent()) return;
@@ -317,7 +318,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     await session.sendUserText(openingMessage, turnId);
   }
 
-  function hear(chunk: Uint8Array) {
+  function onMicFrame(chunk: Uint8Array) {
     if (!getState().inCall) return;
     const now = clock.now();
     // Phones suspend timers in the background; the microphone goes on.
@@ -343,6 +344,13 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     if (isOtherPhase) idle.poll();
   }
 
+  function failUplink(reason: string) {
+    const error = new Error(reason || "realtime audio uplink failed");
+    showVoiceError(error);
+    log("rt_uplink_failed", { reason });
+    void failCall("uplink_failed", { error });
+  }
+
   function pause(phase: string) {
     lifecycle.invalidateActivation();
     microphone.pause(`connection_${phase}`);
@@ -350,7 +358,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     show({ callConnected: false, isUserStreaming: false });
   }
 
-  function reset(): () => Promise<void> {
+  function resetCallState(): () => Promise<void> {
     lifecycle.invalidateCall();
     trace = undefined;
     learningSpaceId = 0;
@@ -395,12 +403,12 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
       const closePlayer = replay.mount();
       board.clear();
       plan.clear();
-      void token.prewarm();
+      void token.prewarmSession();
       void restoreMode();
       return () => {
         isOpen = false;
-        outcome.tellEnd("user_hangup", "cancelled");
-        teardown().catch((error) => log("rt_audio_release_failed", { message: errorText(error) }));
+        outcome.reportCallOutcome("user_hangup", "cancelled");
+        teardownCall().catch((error) => log("rt_audio_release_failed", { message: errorText(error) }));
         stopFollowing();
         closePlayer();
       };
