@@ -16,13 +16,17 @@ import { seenLevel } from "./seen";
  */
 export function AchievementNews({ profile }: { profile: GamificationProfile }) {
   const isVisited = useIsFocused();
-  const { levelUp, endLevelUp } = useLevelUp(profile.level, isVisited);
+  const { levelUp, isCompared, endLevelUp } = useLevelUp(profile.level, isVisited);
   const { badge, endBadge } = useNewBadge(profile.newlyUnlockedBadge, isVisited);
   const clueLine = levelUp && latestClue(profile.badgeLines, levelUp.prevLevel, profile.level.currentLevel);
   return (
     <>
       <LevelUpCelebrationModal data={levelUp} clueLine={clueLine ?? null} onClose={endLevelUp} />
-      <BadgeUnlockCelebrationModal badge={levelUp ? null : badge} gamification={profile} onClose={endBadge} />
+      <BadgeUnlockCelebrationModal
+        badge={isCompared && !levelUp ? badge : null}
+        gamification={profile}
+        onClose={endBadge}
+      />
     </>
   );
 }
@@ -30,6 +34,8 @@ export function AchievementNews({ profile }: { profile: GamificationProfile }) {
 /** A level that is higher than the one the learner saw last. The first one ever is no news. */
 function useLevelUp(level: GamificationLevel, isVisited: boolean) {
   const [levelUp, setLevelUp] = useState<LevelUp | null>(null);
+  // Otherwise a badge would open its card only to give way to the level.
+  const [compared, setCompared] = useState<number>();
   const handled = useRef<number>(undefined);
   useEffect(() => {
     const { currentLevel } = level;
@@ -39,9 +45,10 @@ function useLevelUp(level: GamificationLevel, isVisited: boolean) {
       .replace(currentLevel, (prevLevel = currentLevel) => {
         if (currentLevel > prevLevel) setLevelUp({ prevLevel, level });
       })
-      .catch(() => {});
+      .catch(() => {})
+      .finally(() => setCompared(currentLevel));
   }, [level, isVisited]);
-  return { levelUp, endLevelUp: () => setLevelUp(null) };
+  return { levelUp, isCompared: compared === level.currentLevel, endLevelUp: () => setLevelUp(null) };
 }
 
 /** The server goes on naming a badge for a while. */
