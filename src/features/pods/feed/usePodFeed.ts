@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { getPodFeed, reactFeedEvent } from "@/features/pods/api";
 import type { Id, PodFeedItem, Reaction } from "@/features/pods/records";
+import { createSerialQueue } from "@/services/serialQueue";
 import { useLatest } from "@/ui/useLatest";
 
 interface Feed {
@@ -15,6 +16,7 @@ interface Feed {
 export function usePodFeed(podId: Id, onFeedOptOut: (optOut: boolean, askedAt: number) => void) {
   const [feed, setFeed] = useState<Feed>({ items: [], nextCursor: 0, isLoading: true, hasFailed: false });
   const tellOptOut = useLatest(onFeedOptOut);
+  const [inOrder] = useState(createSerialQueue);
 
   async function load(cursor: number) {
     const askedAt = Date.now();
@@ -41,9 +43,9 @@ export function usePodFeed(podId: Id, onFeedOptOut: (optOut: boolean, askedAt: n
     void load(0);
   }, [podId]);
 
-  /** Nothing changes before the server has said how things stand. */
+  /** Nothing changes before the server has said how things stand; after several taps the last one decides. */
   async function react(eventId: Id, reaction: Reaction) {
-    const result = await reactFeedEvent(eventId, reaction).catch(() => undefined);
+    const result = await inOrder(() => reactFeedEvent(eventId, reaction)).catch(() => undefined);
     if (!result) return;
     const { heartCount, fireCount, myReaction } = result;
     setFeed((before) => ({
