@@ -5,6 +5,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { LevelTask } from "@/features/progress/profileApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { entryOf } from "@/services/entryOf";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
@@ -52,7 +53,7 @@ export const LevelTasks = ({ icon, title, tasks, hint, isOpen, onToggle }: Level
 function TaskRow({ task }: { task: LevelTask }) {
   const { t } = useMobileCoreI18n();
   const { metric, taskLabel, current, target, completed } = task;
-  const labelKey = METRIC_LABEL_KEY_V2[metric];
+  const labelKey = entryOf(METRIC_LABEL_KEY_V2, metric);
   return (
     <View style={styles.row}>
       <View style={[styles.circle, completed && styles.doneCircle]}>

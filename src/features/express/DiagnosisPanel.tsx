@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { entryOf } from "@/services/entryOf";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -45,7 +46,7 @@ export function DiagnosisPanel({ diagnosis }: { diagnosis: ExpressDiagnosis }) {
             <View style={styles.issues}>
               <Label>{t("express_diagnosis_issues_label")}</Label>
               {issues.map(({ type, note }, place) => {
-                const { label, variant } = ISSUES[type] ?? NATURALNESS;
+                const { label, variant } = entryOf(ISSUES, type) ?? NATURALNESS;
                 return (
                   // biome-ignore lint/suspicious/noArrayIndexKey: two notes can be alike, and they never move
                   <View key={place} style={styles.issue}>

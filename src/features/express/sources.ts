@@ -4,6 +4,7 @@ import Lightbulb from "lucide-react-native/icons/lightbulb";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import WandSparkles from "lucide-react-native/icons/wand-sparkles";
 import type { MessageKey } from "@/i18n/messages";
+import { entryOf } from "@/services/entryOf";
 import type { ExpressSource } from "./api";
 
 interface SourceLook {
@@ -41,4 +42,4 @@ const SOURCES: Record<ExpressSource, SourceLook> = {
 };
 
 /** How a source looks and is called. One that the app does not know looks like the last. */
-export const sourceLook = (source: string) => SOURCES[source as ExpressSource] ?? SOURCES.voice_target;
+export const sourceLook = (source: string) => entryOf(SOURCES, source) ?? SOURCES.voice_target;

@@ -1,6 +1,7 @@
 import type { BadgeLine, BadgeZone } from "@/features/progress/badges";
 import type { LocalisedText } from "@/features/progress/localisedText";
 import type { MessageKey } from "@/i18n/messages";
+import { entryOf } from "@/services/entryOf";
 import { BADGE_METRIC_TEXTS } from "./metricTexts";
 
 interface CategoryStyle {
@@ -57,7 +58,7 @@ export const FALLBACK_SERIES_STYLE: CategoryStyle = {
 };
 
 export const categoryStyle = (category: string): CategoryStyle =>
-  CATEGORY_STYLES[category] ?? FALLBACK_SERIES_STYLE;
+  entryOf(CATEGORY_STYLES, category) ?? FALLBACK_SERIES_STYLE;
 
 export const CATEGORY_ORDER = ["vocab", "persist", "input", "output", "invite"];
 export const BADGE_ZONE_ORDER: BadgeZone[] = ["growth", "onboarding", "hidden", "activity", "season"];
