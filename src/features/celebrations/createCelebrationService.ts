@@ -54,7 +54,7 @@ interface Surroundings {
 
 const SECOND_BEAT_MS = 260;
 
-const isBudget = (value: unknown): value is CelebrationBudget => {
+const isBudgetState = (value: unknown): value is CelebrationBudget => {
   const { lastBigAt, heavyDay }: Partial<CelebrationBudget> = Object(value);
   return (
     (lastBigAt === null || typeof lastBigAt === "number") &&
@@ -73,7 +73,7 @@ export function createCelebrationService(surroundings: Surroundings) {
     (end): end is number => typeof end === "number" && isStanding(end),
   );
   const isStanding = (end: number | undefined) => end === 0 || (end ?? 0) > clock.now();
-  const budgets = createStoredRecord(store, "selvano.celebration.budget.v1", isBudget);
+  const budgets = createStoredRecord(store, "selvano.celebration.budget.v1", isBudgetState);
   void budgets.load();
   const claimedInThisRun = new Set<string>();
 

@@ -52,7 +52,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   const close = () => setDialog(undefined);
   /** For an answer that may come late: whatever was opened meanwhile stays. */
   const finish = () => setDialog((now) => (now === dialog ? undefined : now));
-  useRefetchOnFocus(keeper.refresh);
+  useRefetchOnFocus(keeper.refreshPods);
 
   /** Closes the dialog, and shows what has become of the pods: this one, where one is named. */
   const moveTo = (id?: Id) => {
@@ -61,7 +61,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   };
   const update = () => {
     finish();
-    return keeper.refresh();
+    return keeper.refreshPods();
   };
 
   function confirm(title: string, message: string, action: string, act: () => Promise<unknown>) {
@@ -77,7 +77,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
     detail &&
     confirm(L.confirmKickTitle, L.confirmKickMsg(name), L.kick, async () => {
       await kickMember(detail.id, uid);
-      void keeper.refresh();
+      void keeper.refreshPods();
     });
 
   function part() {
@@ -98,7 +98,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
   const refreshControl = (
     <PullToRefresh
       refreshing={state.isLoading && state.isReady}
-      onRefresh={keeper.refresh}
+      onRefresh={keeper.refreshPods}
       color={colors.accent}
     />
   );
@@ -155,7 +155,7 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
                   mode="inline"
                   title={L.loadError}
                   retryLabel={t("core_retry")}
-                  onRetry={keeper.refresh}
+                  onRetry={keeper.refreshPods}
                 />
               )
             ) : null}
@@ -168,14 +168,14 @@ export function PodScreen({ onUnavailable }: PodScreenProps) {
                 <PodEmptyState
                   mine={summary}
                   onCreate={() => setDialog({ name: "create" })}
-                  onJoined={keeper.refresh}
+                  onJoined={keeper.refreshPods}
                   L={L}
                 />
               </View>
             )}
           </PageContainer>
         ) : (
-          <ErrorState title={L.loadError} retryLabel={t("core_retry")} onRetry={keeper.refresh} />
+          <ErrorState title={L.loadError} retryLabel={t("core_retry")} onRetry={keeper.refreshPods} />
         )}
       </ScrollView>
 

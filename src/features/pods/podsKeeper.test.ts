@@ -23,7 +23,7 @@ function openKeeper(answers: Partial<PodsService> = {}) {
 
 test("a late answer about another pod is not shown, and each pod is asked about once", async () => {
   const { keeper, waiting, settle, state } = openKeeper();
-  void keeper.refresh();
+  void keeper.refreshPods();
   await settle();
   expect(state()).toMatchObject({ podId: 1, isReady: false, isDetailLoading: true });
   void keeper.select(2);
@@ -44,33 +44,33 @@ test("whoever is no longer in a pod sees the first that is left", async () => {
   void keeper.select(2);
   waiting[0]?.answer();
   service.getMyPods = async () => pods(3, 4);
-  void keeper.refresh();
+  void keeper.refreshPods();
   await settle();
   expect(state()).toMatchObject({ podId: 3, detail: undefined });
 });
 
 test("a refresh that fails takes nothing away; where pods are off, the screen is left", async () => {
   const { service, keeper, waiting, settle, state, onUnavailable } = openKeeper();
-  void keeper.refresh();
+  void keeper.refreshPods();
   await settle();
   waiting[0]?.answer();
   await settle();
   const before = state();
   service.getMyPods = () => Promise.reject(new Error("no network"));
   service.getEncourageInbox = service.getPodDetail = service.getMyPods as never;
-  await keeper.refresh();
+  await keeper.refreshPods();
   expect(state()).toEqual({ ...before, hasFailed: true });
   expect(onUnavailable).not.toHaveBeenCalled();
 
   const response = { status: 404 } as AxiosResponse;
   service.getMyPods = () => Promise.reject(new AxiosError("Off", "404", undefined, {}, response));
-  await keeper.refresh();
+  await keeper.refreshPods();
   expect(onUnavailable).toHaveBeenCalledTimes(1);
 });
 
 test("a cheer that was claimed waits no longer, also when the reload fails", async () => {
   const { service, keeper, settle, state } = openKeeper();
-  void keeper.refresh();
+  void keeper.refreshPods();
   await settle();
   expect(state().inbox).toHaveLength(1);
   service.getEncourageInbox = () => Promise.reject(new Error("no network"));

@@ -81,7 +81,7 @@ export function createPodsKeeper(service: PodsService, onUnavailable: () => void
     set({ ...(detail && { detail }), isDetailLoading: false, isReady: true });
   }
 
-  async function refresh() {
+  async function refreshPods() {
     await loadSummary();
     await loadDetail();
   }
@@ -95,7 +95,7 @@ export function createPodsKeeper(service: PodsService, onUnavailable: () => void
 
   return {
     store,
-    refresh,
+    refreshPods,
     async select(podId: Id) {
       choose(podId);
       await loadDetail();
@@ -103,12 +103,12 @@ export function createPodsKeeper(service: PodsService, onUnavailable: () => void
     /** After joining, creating, leaving or closing a pod: shows this one, or the first that is left. */
     async moveTo(podId?: Id) {
       choose(podId);
-      await refresh();
+      await refreshPods();
     },
     /** A cheer that was claimed waits no longer, also while the reload takes its time, or when it fails. */
     async takeClaimed(cheerId: Id) {
       set({ inbox: store.getState().inbox.filter(({ id }) => id !== cheerId) });
-      await refresh();
+      await refreshPods();
     },
     /** The server's answer to a page of the feed that was asked for at that moment. */
     takeFeedOptOut(feedOptOut: boolean, askedAt: number) {

@@ -11,7 +11,7 @@ export function usePods(onUnavailable?: () => void) {
   const tell = useLatest(onUnavailable);
   const [keeper] = useState(() => createPodsKeeper(service, () => tell.current?.()));
   useEffect(() => {
-    void keeper.refresh();
+    void keeper.refreshPods();
     return () => {
       // Whoever has gone on is not to be called back.
       tell.current = undefined;

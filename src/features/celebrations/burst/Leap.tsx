@@ -10,7 +10,7 @@ const MASCOT_HEIGHT = 434 / 493;
 const SAMPLES = Array.from({ length: 11 }, (_, index) => index / 10);
 
 /** Up and down again in an arc, nose first, coming into sight and leaving it at the ends. */
-function leapMotion({ start, dur, fromRight, x0, x1, base, peak }: LeapSpec, duration: number): PlayedMotion {
+function leapStyle({ start, dur, fromRight, x0, x1, base, peak }: LeapSpec, duration: number): PlayedMotion {
   const at = (share: number) => (start + share * dur) / duration;
   const side = fromRight ? 1 : -1;
   return {
@@ -47,7 +47,7 @@ const Mascot = ({ size, fromRight, isGolden = false }: LeapSpec & { isGolden?: b
 export function Leap({ playback, spec }: { playback: Playback; spec: LeapSpec }) {
   const box = { width: spec.size, height: spec.size };
   return (
-    <Played playback={playback} motion={leapMotion(spec, playback.duration)} style={[styles.place, box]}>
+    <Played playback={playback} motion={leapStyle(spec, playback.duration)} style={[styles.place, box]}>
       <Mascot {...spec} />
     </Played>
   );
@@ -67,7 +67,7 @@ export function GoldOrvo({ spec, onCatch, onGone }: GoldOrvoProps) {
   return (
     <Played
       playback={playback}
-      motion={leapMotion({ ...spec, start: 0 }, dur)}
+      motion={leapStyle({ ...spec, start: 0 }, dur)}
       style={[styles.place, { width: size, height: size }]}
     >
       <Played

@@ -35,7 +35,8 @@ export const MAX_LIVE_PARTICLES = 220;
 const MAX_GLYPHS_PER_BURST = 30;
 const LEAST_MS = 60;
 const TAIL_MS = 40;
-const GOLD_LEAP = { start: 700, dur: 2600 };
+const GOLD_LEAP_START_MS = 700;
+const GOLD_LEAP_MS = 2600;
 
 const GLYPH_FALLBACK: Record<GlyphShape, ParticleShape> = {
   shell: "fan",
@@ -56,12 +57,13 @@ export function buildBurst(
 ): BuiltBurst {
   const ctx = burstGeometry(burst, W, H);
   const { seeds, leaps, wave } = compose(burst, ctx, burstOrigin(burst, ctx), random);
-  const particles = applyGlyphBudget(downsample(seeds, Math.min(budget, MAX_LIVE_PARTICLES)))
+  const particles = applySvgBudget(downsample(seeds, Math.min(budget, MAX_LIVE_PARTICLES)))
     .map((seed, index) => simulate(seed, ctx.maxY, `${burst.id}-${index}`))
     .filter((track) => track !== null);
   const gold = burst.goldOrvo && {
     key: "gold",
-    ...GOLD_LEAP,
+    start: GOLD_LEAP_START_MS,
+    dur: GOLD_LEAP_MS,
     ...leapGeometry(ctx, 54 * ctx.dk, false, 0.4, 0.22),
     onTap: burst.goldOrvo.onTap,
   };
@@ -99,7 +101,7 @@ function downsample(seeds: ParticleSeed[], cap: number): ParticleSeed[] {
   return kept.flatMap((index) => seeds[index] ?? []);
 }
 
-function applyGlyphBudget(seeds: ParticleSeed[]): ParticleSeed[] {
+function applySvgBudget(seeds: ParticleSeed[]): ParticleSeed[] {
   let left = MAX_GLYPHS_PER_BURST;
   return seeds.map((seed) => {
     if (!isGlyph(seed.shape)) return seed;
