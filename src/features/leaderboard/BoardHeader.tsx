@@ -69,9 +69,9 @@ export function BoardHeader({
         ) : null}
         <View style={styles.scope}>
           <Text size="xs" color="gray500">
-            {t(board.scope)}
+            {t(board.scopeKey)}
           </Text>
-          {board.isWeekly && (
+          {board.weeklyWindowHint && (
             <AnalyticsPressable
               accessibilityRole="button"
               accessibilityLabel={t("core_weekly_window_hint")}
@@ -91,7 +91,7 @@ export function BoardHeader({
         </Text>
       )}
       <LeaderboardTitleWheel
-        options={BOARDS.map(({ key, label }) => ({ key, label: t(label) }))}
+        options={BOARDS.map(({ key, tabLabelKey }) => ({ key, label: t(tabLabelKey) }))}
         value={board.key}
         onChange={onSelect}
       />

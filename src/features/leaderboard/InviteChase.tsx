@@ -6,8 +6,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import { CheerControl } from "./CheerControl";
 import { type Cheerable, cheerableChase } from "./cheers";
+import { EncourageBtn } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";
 
 interface InviteChaseProps {
@@ -59,7 +59,7 @@ function ChaseRow({ side, relation, onCheer }: ChaseRowProps) {
           {`${side.weeklyXp.toLocaleString()} XP · ${gap}`}
         </Text>
       </View>
-      <CheerControl person={cheerableChase(side)} onCheer={onCheer} />
+      <EncourageBtn person={cheerableChase(side)} onCheer={onCheer} />
     </View>
   );
 }

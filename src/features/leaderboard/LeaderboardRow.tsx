@@ -9,8 +9,8 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { SwipeRow } from "@/ui/controls/SwipeRow";
 import { Text } from "@/ui/controls/Text";
-import { CHALLENGE_COLOR, CHEER_COLOR, Cheered, ToneIcon } from "./CheerControl";
 import type { Cheerable } from "./cheers";
+import { CHALLENGE_COLOR, CHEER_COLOR, Cheered, ToneIcon } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";
 
 interface LeaderboardRowProps {
@@ -81,16 +81,19 @@ function RankMarker({ rank }: { rank: number }) {
       accessibilityLabel={rank > 0 ? `#${rank}` : "--"}
       style={styles.rank}
     >
-      {rank === 1 ? (
-        <Crown size={20} color={colors.warning} />
-      ) : rank === 2 || rank === 3 ? (
-        <Medal size={20} color={rank === 2 ? colors.textTertiary : colors.warning} />
-      ) : (
-        <Text size="xs" weight="bold" color="gray500" numberOfLines={1}>
-          {rank > 0 ? `#${rank}` : "--"}
-        </Text>
-      )}
+      {rankIcon(rank, colors)}
     </View>
+  );
+}
+
+function rankIcon(rank: number, colors: ThemeColors) {
+  if (rank === 1) return <Crown size={20} color={colors.warning} />;
+  if (rank === 2) return <Medal size={20} color={colors.textTertiary} />;
+  if (rank === 3) return <Medal size={20} color={colors.warning} />;
+  return (
+    <Text size="xs" weight="bold" color="gray500" numberOfLines={1}>
+      {rank > 0 ? `#${rank}` : "--"}
+    </Text>
   );
 }
 

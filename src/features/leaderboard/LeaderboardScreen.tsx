@@ -109,7 +109,7 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
               {(board.entries.length > 0 || board.currentUserEntry || inviter || invitee) && (
                 <RankList
                   board={board}
-                  unit={t(shown.unit)}
+                  unit={t(shown.unitKey)}
                   showsInvites={selected === "weekly_xp"}
                   onCheer={setCheered}
                 />

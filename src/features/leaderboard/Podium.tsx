@@ -7,8 +7,8 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
-import { CheerControl } from "./CheerControl";
 import type { Cheerable } from "./cheers";
+import { EncourageBtn } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";
 
 type Entry = LeaderboardEntry;
@@ -108,7 +108,7 @@ function PodiumCard({ entry, unit, hasActionSlot, person, onCheer }: PodiumCardP
         </Text>
       </View>
       {hasActionSlot && (
-        <View style={card.action}>{person && <CheerControl person={person} onCheer={onCheer} />}</View>
+        <View style={card.action}>{person && <EncourageBtn person={person} onCheer={onCheer} />}</View>
       )}
     </View>
   );

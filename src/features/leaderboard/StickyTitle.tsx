@@ -32,7 +32,7 @@ export function StickyTitle({ board, progress, isShown, onStep, onLayout }: Stic
     return (
       <AnalyticsPressable
         accessibilityRole="button"
-        accessibilityLabel={t(boardBeside(board.key, step).label)}
+        accessibilityLabel={t(boardBeside(board.key, step).tabLabelKey)}
         hitSlop={8}
         onPress={() => onStep(step)}
         style={dimsWhenPressed(styles.arrow)}
@@ -52,7 +52,7 @@ export function StickyTitle({ board, progress, isShown, onStep, onLayout }: Stic
       <Covered when={!isShown} style={styles.row}>
         {arrow(-1)}
         <ControlText numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8} style={styles.title}>
-          {t(board.label)}
+          {t(board.tabLabelKey)}
         </ControlText>
         {arrow(1)}
       </Covered>

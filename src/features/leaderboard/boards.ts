@@ -3,34 +3,34 @@ import type { MessageKey } from "@/i18n/messages";
 
 export interface Board {
   key: LeaderboardCategory;
-  label: MessageKey;
-  unit: MessageKey;
-  scope: MessageKey;
-  /** It begins anew every Monday. */
-  isWeekly: boolean;
+  tabLabelKey: MessageKey;
+  unitKey: MessageKey;
+  scopeKey: MessageKey;
+  /** It begins anew every Monday, which a hint says. */
+  weeklyWindowHint: boolean;
 }
 
 export const BOARDS: [Board, ...Board[]] = [
   {
     key: "weekly_xp",
-    label: "core_weekly_xp_tab",
-    unit: "core_unit_xp",
-    scope: "core_earned_this_week",
-    isWeekly: true,
+    tabLabelKey: "core_weekly_xp_tab",
+    unitKey: "core_unit_xp",
+    scopeKey: "core_earned_this_week",
+    weeklyWindowHint: true,
   },
   {
     key: "mastered_words",
-    label: "core_mastered_tab",
-    unit: "core_unit_words",
-    scope: "core_added_this_week",
-    isWeekly: true,
+    tabLabelKey: "core_mastered_tab",
+    unitKey: "core_unit_words",
+    scopeKey: "core_added_this_week",
+    weeklyWindowHint: true,
   },
   {
     key: "vocabulary",
-    label: "core_vocabulary_tab",
-    unit: "core_unit_words",
-    scope: "core_cumulative_total",
-    isWeekly: false,
+    tabLabelKey: "core_vocabulary_tab",
+    unitKey: "core_unit_words",
+    scopeKey: "core_cumulative_total",
+    weeklyWindowHint: false,
   },
 ];
 

@@ -40,7 +40,7 @@ export function useLeaderboard(category: LeaderboardCategory) {
   const isUnderWay = useRef(false);
   const isHere = useRef(true);
 
-  async function load(force = false): Promise<void> {
+  async function loadLeaderboard(force = false): Promise<void> {
     const { key, category, isSignedIn, t } = wanted.current;
     if (!isSignedIn || isUnderWay.current || (!force && isFresh(keptBoards.getState()[key]))) return;
     const account = signedInAccount();
@@ -58,10 +58,10 @@ export function useLeaderboard(category: LeaderboardCategory) {
     isUnderWay.current = false;
     setIsLoading(false);
     setIsRefreshing(false);
-    if (isHere.current && wanted.current.key !== key) await load();
+    if (isHere.current && wanted.current.key !== key) await loadLeaderboard();
   }
 
-  const open = useEffectEvent(() => void load());
+  const open = useEffectEvent(() => void loadLeaderboard());
   useEffect(open, [key, isSignedIn]);
 
   useEffect(() => {
@@ -77,7 +77,7 @@ export function useLeaderboard(category: LeaderboardCategory) {
     isRefreshing,
     hasFailed: failedKey === key && !board,
     isLoading: isLoading || (!board && failedKey !== key),
-    reload: () => load(true),
+    reload: () => loadLeaderboard(true),
     /** For what shows on every board: what is kept of the others is old from now on. */
     reloadAll() {
       keptBoards.setState(
@@ -85,11 +85,11 @@ export function useLeaderboard(category: LeaderboardCategory) {
           Object.fromEntries(Object.entries(kept).map(([key, board]) => [key, { ...board, fetchedAt: 0 }])),
         true,
       );
-      return load();
+      return loadLeaderboard();
     },
     refresh() {
       setIsRefreshing(true);
-      void load(true);
+      void loadLeaderboard(true);
     },
   };
 }

@@ -18,10 +18,8 @@ import { LeagueRow } from "./LeagueRow";
 export function GroupBoard({ group }: { group: LeagueGroup }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
-  const [showsAll, setShowsAll] = useState(false);
-  const { entries, memberCount, promoteCount, demoteCount } = group;
-  const inZone = (zone: string) => entries.filter((entry) => entry.zone === zone);
-  const [up, stay, down] = [inZone("promote"), inZone("stay"), inZone("demote")];
+  const [showAllStay, setShowAllStay] = useState(false);
+  const { memberCount, promoteCount, demoteCount } = group;
   const head = [
     t("league_group_head", { count: memberCount, promote: promoteCount }),
     demoteCount > 0 && t("league_group_demote", { demote: demoteCount }),
@@ -35,14 +33,32 @@ export function GroupBoard({ group }: { group: LeagueGroup }) {
           {head.filter(Boolean).join("")}
         </Text>
       </View>
+      <BoardRows {...group} showAllStay={showAllStay} onExpandStay={() => setShowAllStay(true)} />
+    </View>
+  );
+}
+
+interface BoardRowsProps extends Pick<LeagueGroup, "entries" | "promoteCount" | "demoteCount"> {
+  /** Nobody between the two lines is folded away. */
+  showAllStay: boolean;
+  onExpandStay: () => void;
+}
+
+function BoardRows({ entries, promoteCount, demoteCount, showAllStay, onExpandStay }: BoardRowsProps) {
+  const { t } = useMobileCoreI18n();
+  const styles = useThemedStyles(createStyles);
+  const inZone = (zone: string) => entries.filter((entry) => entry.zone === zone);
+  const [up, stay, down] = [inZone("promote"), inZone("stay"), inZone("demote")];
+  return (
+    <>
       <Zone entries={up} color="successSubtle" />
       {up.length > 0 && stay.length + down.length > 0 && (
         <ZoneLine label={t("league_promo_line", { count: promoteCount })} color="successText" />
       )}
       <View>
-        {stayRows(stay, showsAll).map((row) =>
+        {stayRows(stay, showAllStay).map((row) =>
           "collapsed" in row ? (
-            <SafeZone key={row.rank} count={row.collapsed} onPress={() => setShowsAll(true)} />
+            <SafeZone key={row.rank} count={row.collapsed} onPress={onExpandStay} />
           ) : (
             <View key={row.rank} style={row.isCurrentUser && styles.own}>
               <LeagueRow entry={row} />
@@ -54,7 +70,7 @@ export function GroupBoard({ group }: { group: LeagueGroup }) {
         <ZoneLine label={t("league_demo_line", { count: demoteCount })} color="dangerText" />
       )}
       <Zone entries={down} color="dangerSubtle" />
-    </View>
+    </>
   );
 }
 

@@ -58,7 +58,7 @@ export function LeagueScreen() {
 function League({ league }: { league: OpenLeague }) {
   const { t } = useMobileCoreI18n();
   const sheets = useLeagueSheets();
-  const { mutate: toggleOptOut, isPending: toggling } = useLeagueOptOut();
+  const { mutate: handleToggleOptOut, isPending: toggling } = useLeagueOptOut();
   const { my, week, group, season, state } = league;
   const weekEnd = useCountdown(week.endsAt);
   const seasonName = season ? `${season.seasonId} ${seasonLabel(t, season.seasonId)}` : "";
@@ -84,11 +84,11 @@ function League({ league }: { league: OpenLeague }) {
           league={league}
           seasonName={seasonName}
           toggling={toggling}
-          onTurnOn={() => toggleOptOut(false)}
+          onTurnOn={() => handleToggleOptOut(false)}
         />
         {group && hasBoard ? <GroupBoard group={group} /> : null}
       </Screen>
-      <LeagueSheets league={league} sheets={sheets} toggling={toggling} onToggleOptOut={toggleOptOut} />
+      <LeagueSheets league={league} sheets={sheets} toggling={toggling} onToggleOptOut={handleToggleOptOut} />
     </>
   );
 }

@@ -57,6 +57,16 @@ export function LeagueSheets({ league, sheets, toggling, onToggleOptOut }: Leagu
   const isReading = rules !== undefined || showsTiers;
   const showsSeason = seasonResult !== undefined && !closedSeason;
 
+  function handleAckSettlement(receipt: LeagueSettlementReceipt) {
+    setClosedWeek(receipt);
+    acknowledge({ weekKey: receipt.weekKey });
+  }
+
+  function handleAckSeason(receipt: LeagueSeasonReceipt) {
+    setClosedSeason(receipt);
+    acknowledge({ seasonId: receipt.seasonId });
+  }
+
   return (
     <>
       {settlement && (
@@ -64,10 +74,7 @@ export function LeagueSheets({ league, sheets, toggling, onToggleOptOut }: Leagu
           visible={!closedWeek && !showsSeason && !isReading}
           receipt={settlement}
           acking={acking}
-          onAck={() => {
-            setClosedWeek(settlement);
-            acknowledge({ weekKey: settlement.weekKey });
-          }}
+          onAck={() => handleAckSettlement(settlement)}
         />
       )}
       {seasonResult && (
@@ -75,10 +82,7 @@ export function LeagueSheets({ league, sheets, toggling, onToggleOptOut }: Leagu
           visible={showsSeason && !isReading}
           receipt={seasonResult}
           acking={acking}
-          onAck={() => {
-            setClosedSeason(seasonResult);
-            acknowledge({ seasonId: seasonResult.seasonId });
-          }}
+          onAck={() => handleAckSeason(seasonResult)}
         />
       )}
       <RulesModal

@@ -110,5 +110,5 @@ test("a board shows everybody with a name and a title", async () => {
   expect(entries).toMatchObject([{ userId: "1", name: "User", currentTitleName: "Level 7", rank: 0 }]);
   expect(inviteChase).toEqual({});
   scriptServer(() => ({ data: { code: 0, message: "", data: [] } }));
-  await expect(getLeaderboardData()).rejects.toThrow("Failed to load leaderboard");
+  await expect(getLeaderboardData()).rejects.toThrow("Invalid leaderboard response");
 });

@@ -1,6 +1,7 @@
 import { listOf, number, optional, type Read, recordInEitherCase, required, text } from "@/data/answer";
-import { answeredData } from "@/data/envelope";
+import { acceptedData, CompatApiError } from "@/data/envelope";
 import { compatClient } from "@/data/http";
+import { isRecord } from "@/services/isRecord";
 
 export const LEADERBOARD_CATEGORIES = ["weekly_xp", "mastered_words", "vocabulary"] as const;
 export type LeaderboardCategory = (typeof LEADERBOARD_CATEGORIES)[number];
@@ -117,5 +118,7 @@ export async function getLeaderboardData(wanted?: string): Promise<LeaderboardPa
   const category = LEADERBOARD_CATEGORIES.find((known) => known === name);
   if (!category) throw new Error("Invalid leaderboard category");
   const answer = await compatClient.get("/v1/user/gamification/leaderboard", { params: { category } });
-  return answeredData(answer, "Failed to load leaderboard", readLeaderboard);
+  const board = acceptedData(answer, "Failed to load leaderboard");
+  if (!isRecord(board)) throw new CompatApiError({}, "Invalid leaderboard response");
+  return readLeaderboard(board);
 }

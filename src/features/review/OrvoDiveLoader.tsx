@@ -55,9 +55,9 @@ const RISE: LoopMotion = {
 
 /** Places in parts of the window's size. */
 const BUBBLES = [
-  { left: 0.38, bottom: 0.5, diameter: 6, delay: 0 },
-  { left: 0.58, bottom: 0.5, diameter: 4, delay: 900 },
-  { left: 0.48, bottom: 0.46, diameter: 4, delay: 1700 },
+  { left: 0.38, bottom: 0.5, diameter: 6, delayMs: 0 },
+  { left: 0.58, bottom: 0.5, diameter: 4, delayMs: 900 },
+  { left: 0.48, bottom: 0.46, diameter: 4, delayMs: 1700 },
 ];
 
 interface OrvoDiveLoaderProps {
@@ -107,24 +107,8 @@ export function OrvoDiveLoader({ size = 120, style }: OrvoDiveLoaderProps) {
         </Svg>
       </View>
       {isMoving
-        ? BUBBLES.map(({ left, bottom: above, diameter, delay }) => (
-            <Loop
-              key={delay}
-              duration={2600}
-              delay={delay}
-              easing="easeInOut"
-              motion={RISE}
-              style={{
-                position: "absolute",
-                left: left * size,
-                bottom: above * size,
-                width: diameter,
-                height: diameter,
-                borderRadius: diameter / 2,
-                backgroundColor: "rgba(255,255,255,0.7)",
-                pointerEvents: "none",
-              }}
-            />
+        ? BUBBLES.map(({ left, bottom: above, ...bubble }) => (
+            <Bubble key={bubble.delayMs} {...bubble} left={left * size} bottom={above * size} />
           ))
         : null}
       {isMoving ? (
@@ -139,6 +123,32 @@ export function OrvoDiveLoader({ size = 120, style }: OrvoDiveLoaderProps) {
     </View>
   );
 }
+
+interface BubbleProps {
+  left: number;
+  bottom: number;
+  diameter: number;
+  delayMs: number;
+}
+
+const Bubble = ({ left, bottom, diameter, delayMs }: BubbleProps) => (
+  <Loop
+    duration={2600}
+    delay={delayMs}
+    easing="easeInOut"
+    motion={RISE}
+    style={{
+      position: "absolute",
+      left,
+      bottom,
+      width: diameter,
+      height: diameter,
+      borderRadius: diameter / 2,
+      backgroundColor: "rgba(255,255,255,0.7)",
+      pointerEvents: "none",
+    }}
+  />
+);
 
 interface WaveLayerProps {
   size: number;

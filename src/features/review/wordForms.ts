@@ -186,10 +186,13 @@ function regularForms(word: string): string[] {
   ];
 }
 
-/** "stop", "stopped": not after w, x and y. */
+const NO_DOUBLE_FINALS = /[wxy]/;
+
+/** "stop", "stopped". */
 function doubledForms(word: string): string[] {
   const [before = "", last = ""] = word.slice(-2);
-  const doubles = word.length >= 3 && VOWEL.test(before) && !/[aeiouwxy]/.test(last);
+  const isDoubled = !VOWEL.test(last) && !NO_DOUBLE_FINALS.test(last);
+  const doubles = word.length >= 3 && VOWEL.test(before) && isDoubled;
   return doubles ? [`${word}${last}ing`, `${word}${last}ed`] : [];
 }
 

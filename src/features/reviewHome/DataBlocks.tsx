@@ -34,7 +34,8 @@ export function DataBlocks({ counts, trend, current, isMine, onOpenWordbook }: D
   }
 
   const { points = [], hasEnoughData = false, knownDelta = 0, windowDays = 7 } = trend.data ?? {};
-  const today = new Date();
+  // Of the answer, whose points they name: the page may stay open past midnight.
+  const today = new Date(trend.dataUpdatedAt);
   const dayLabels = Array.from({ length: windowDays }, (_, index) => {
     const ago = windowDays - 1 - index;
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ago).getDay();

@@ -42,7 +42,7 @@ export function ReviewScreen() {
   const [sheet, setSheet] = useState<"closed" | "list" | number>("closed");
 
   const home = useReviewHome();
-  const { options, current, day, select, settings, isLoading } = home;
+  const { options, current, day, selectReviewOption, settings, isLoading } = home;
   const review = useReviewStart({
     isSetupSeen: settings.isSetupSeen,
     refetchOptions: home.refetchOptions,
@@ -50,36 +50,36 @@ export function ReviewScreen() {
   const { enroll, loadingId } = useEnrollLexicon({
     resolveFallbackIdentity: (id) => options.find(({ lexicon_id }) => lexicon_id === id),
     onSelectForSession: home.selectForSession,
-    onBeforeStartSession: review.forgetPreload,
+    onBeforeStartSession: review.resetReviewPreload,
     onCloseSheet: () => setSheet("closed"),
   });
 
   const selectById = (id: number) => {
     const option = options.find(({ lexicon_id }) => lexicon_id === id);
-    if (option) select(option);
+    if (option) selectReviewOption(option);
   };
 
-  function beginTask(option: ReviewHomeOption | undefined) {
+  function startLexiconTask(option: ReviewHomeOption | undefined) {
     if (review.isStarting) return;
     collapse.showCard();
     if (!option) return;
-    select(option);
+    selectReviewOption(option);
     const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = dayOf(option);
     if (isPending) return;
-    review.begin(
+    review.runAfterReviewSetup(
       isWaitingWithWordsDue ? "release" : "start",
       option,
       !isWaitingWithWordsDue && !isWaitingWithNothingDue,
     );
   }
-  useLexiconTask(options, beginTask);
+  useLexiconTask(options, startLexiconTask);
 
   const step = startStep(current, { isLoading, isStarting: review.isStarting });
   function handleStep() {
     if (!current) return;
     if (step.action === "show-list") setSheet("list");
     else if (step.action === "show-lexicon") setSheet(current.lexicon_id);
-    else if (step.action) review.begin(step.action, current, step.preloads);
+    else if (step.action) review.runAfterReviewSetup(step.action, current, step.preloads);
   }
 
   const { scrollY, travel } = collapse;

@@ -11,7 +11,7 @@ const readSource = record({
   userRank: number,
 });
 
-const readSources: Read<ReviewExampleSource[]> = (value) =>
+const normalizeSourceList: Read<ReviewExampleSource[]> = (value) =>
   listOf(readSource)(value).map(({ displayName, ...source }) => ({
     ...source,
     displayName: displayName ?? source.sourceName,
@@ -33,9 +33,9 @@ const readPrefs = record({
   /** "corpus_first", or made for each meaning */
   mode: text,
   showDedicatedExamples: (value) => value !== false,
-  dedicatedSources: readSources,
+  dedicatedSources: normalizeSourceList,
   /** in the learner's order */
-  sources: readSources,
+  sources: normalizeSourceList,
 });
 
 export interface ReviewExamplePrefsUpdate {

@@ -36,7 +36,7 @@ export function createReviewPreload({ startContent, getStatus }: ReviewContentSe
 
   return {
     /** The same answer for the same wordbook, until it is forgotten or has failed. */
-    preload(lexiconId: number): Promise<ReviewContentTask> {
+    preloadReviewContent(lexiconId: number): Promise<ReviewContentTask> {
       if (slot?.lexiconId === lexiconId) return slot.task;
       generation += 1;
       const mine: Slot = { lexiconId, task: startContent(lexiconId) };
@@ -50,7 +50,7 @@ export function createReviewPreload({ startContent, getStatus }: ReviewContentSe
     },
     final: () => slot?.final,
     /** What is being watched may come to its end, for nobody. */
-    forget() {
+    resetReviewPreload() {
       slot = undefined;
     },
     stop() {

@@ -43,41 +43,41 @@ function open() {
 
 test("a review begins with the cards that were asked for while the learner looked at the setup", async () => {
   const { clock, host, starter } = open();
-  void starter.preload(7);
+  void starter.preloadReviewContent(7);
   await clock.pass(2000);
   const done = { status: "completed", articles: [] };
   host.getStatus.mockResolvedValue(done);
   await clock.pass(2000);
-  await starter.start(OPTION);
+  await starter.startReviewForOption(OPTION);
   expect(host.startContent).toHaveBeenCalledTimes(1);
   expect(host.open).toHaveBeenCalledWith(
     expect.objectContaining({ taskId: "5", lexiconId: 7, dayCompletedBase: 1, preloadedStatus: done }),
   );
   // The next review gets cards of its own.
-  await starter.start(OPTION);
+  await starter.startReviewForOption(OPTION);
   expect(host.startContent).toHaveBeenCalledTimes(2);
 });
 
 test("cards that could not be written, or a server that is away, fail once: the next press asks anew", async () => {
   const { clock, host, starter } = open();
   host.getStatus.mockResolvedValueOnce({ status: "failed", message: "No ink", articles: [] } as never);
-  void starter.preload(7);
+  void starter.preloadReviewContent(7);
   await clock.pass(0);
-  await expect(starter.start(OPTION)).rejects.toMatchObject({
+  await expect(starter.startReviewForOption(OPTION)).rejects.toMatchObject({
     stage: "generation_failed",
     cause: { message: "No ink" },
   });
   host.startContent.mockRejectedValueOnce(new Error("away"));
-  await expect(starter.start(OPTION)).rejects.toMatchObject({ stage: "request_failed" });
-  await starter.start(OPTION);
+  await expect(starter.startReviewForOption(OPTION)).rejects.toMatchObject({ stage: "request_failed" });
+  await starter.startReviewForOption(OPTION);
   expect(host.open).toHaveBeenCalledTimes(1);
 });
 
 test("new words come first where nothing is due: what is missing to the day's goal, else as many as a day has", async () => {
   const { host, starter } = open();
-  await starter.start(WAITING);
+  await starter.startReviewForOption(WAITING);
   expect(host.open).toHaveBeenCalledWith(expect.objectContaining({ unreleasedCount: 87, remainingCap: 0 }));
-  await starter.release({ ...WAITING, new_words_completed: 8 });
+  await starter.releaseAndStartReview({ ...WAITING, new_words_completed: 8 });
   expect(host.releaseWords.mock.calls).toEqual([
     [7, 3],
     [7, 10],
@@ -87,12 +87,12 @@ test("new words come first where nothing is due: what is missing to the day's go
 test("nothing opens where nothing comes", async () => {
   const { host, starter } = open();
   host.releaseWords.mockResolvedValue({ releasedCount: 0, unreleasedCount: 0, remainingCap: 0 });
-  await starter.release(WAITING);
+  await starter.releaseAndStartReview(WAITING);
   expect(host.startContent).not.toHaveBeenCalled();
   host.startContent.mockResolvedValue({ ...TASK, total_words: 0 });
-  await starter.start(OPTION);
+  await starter.startReviewForOption(OPTION);
   expect(host.releaseWords).toHaveBeenCalledTimes(2);
-  await starter.start({ ...OPTION, unreleased_count: 0, new_words_goal: 5 });
+  await starter.startReviewForOption({ ...OPTION, unreleased_count: 0, new_words_goal: 5 });
   expect(host.releaseWords).toHaveBeenCalledTimes(2);
   expect(host.onNothing).toHaveBeenCalledTimes(3);
   expect(host.open).not.toHaveBeenCalled();
@@ -100,12 +100,12 @@ test("nothing opens where nothing comes", async () => {
 
 test("one start runs at a time, whatever it is for, and a home that is gone asks no more", async () => {
   const { clock, host, starter } = open();
-  const first = starter.start(OPTION);
-  await starter.start({ ...OPTION, lexicon_id: 8 });
+  const first = starter.startReviewForOption(OPTION);
+  await starter.startReviewForOption({ ...OPTION, lexicon_id: 8 });
   await first;
   expect(host.open).toHaveBeenCalledTimes(1);
 
-  void starter.preload(9);
+  void starter.preloadReviewContent(9);
   await settled();
   starter.stop();
   const asked = host.getStatus.mock.calls.length;

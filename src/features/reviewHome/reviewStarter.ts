@@ -29,7 +29,7 @@ export class StartFailure extends Error {
 
 /** Starts reviews, one at a time, whatever wordbook they are for. */
 export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
-  const preload = createReviewPreload(host, clock);
+  const { preloadReviewContent, resetReviewPreload, final, stop } = createReviewPreload(host, clock);
   const isStarting = createStore(() => false);
   let stage: Stage;
 
@@ -43,20 +43,20 @@ export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
       throw new StartFailure(stage, cause);
     } finally {
       // The next press asks the server anew.
-      preload.forget();
+      resetReviewPreload();
       isStarting.setState(false, true);
     }
   }
 
   async function review(option: ReviewHomeOption) {
-    const task = await preload.preload(option.lexicon_id);
-    const final = preload.final();
-    if (final?.status === "failed") {
+    const task = await preloadReviewContent(option.lexicon_id);
+    const seen = final();
+    if (seen?.status === "failed") {
       stage = "generation_failed";
-      throw new Error(final.message);
+      throw new Error(seen.message);
     }
     if (task.total_words && task.total_words > 0) {
-      const preloadedStatus = final?.status === "completed" ? final : undefined;
+      const preloadedStatus = seen?.status === "completed" ? seen : undefined;
       host.open({ ...sessionOf(option, task, host.nameOf(option)), preloadedStatus });
     } else if (option.unreleased_count > 0 || option.new_words_goal > option.new_words_completed) {
       await release(option);
@@ -83,17 +83,17 @@ export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
 
   return {
     isStarting,
-    preload: preload.preload,
-    forget: preload.forget,
-    stop: preload.stop,
+    preloadReviewContent,
+    resetReviewPreload,
+    stop,
     /** Reviews what is due; where nothing is, new words come first. */
-    async start(option: ReviewHomeOption): Promise<void> {
+    async startReviewForOption(option: ReviewHomeOption): Promise<void> {
       const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = dayOf(option);
       if (isPending || isWaitingWithWordsDue) return;
       await alone(() => (isWaitingWithNothingDue ? release(option) : review(option)));
     },
     /** Brings new words and reviews them. */
-    async release(option: ReviewHomeOption): Promise<void> {
+    async releaseAndStartReview(option: ReviewHomeOption): Promise<void> {
       if (!option.isPending) await alone(() => release(option));
     },
   };

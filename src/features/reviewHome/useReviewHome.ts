@@ -57,7 +57,7 @@ export function useReviewHome() {
   const setupLexiconId = id || active.lexiconId || null;
   const examples = useReviewExamplePrefs(setupLexiconId, frontCard === "example");
 
-  function select(option: ReviewHomeOption) {
+  function selectReviewOption(option: ReviewHomeOption) {
     setSelectedId(option.lexicon_id);
     active.setActiveLexicon(buildActiveLexiconFromReviewOption(option));
   }
@@ -68,7 +68,7 @@ export function useReviewHome() {
     options,
     current,
     day,
-    select,
+    selectReviewOption,
     selectForSession: setSelectedId,
     name: current
       ? displayName(current, t)

@@ -20,6 +20,9 @@ interface ReviewStartOptions {
   refetchOptions: () => unknown;
 }
 
+/** With new words first, or as it is. */
+type StartWay = "release" | "start";
+
 /** Starts a review; before the first one the learner chooses how its cards behave. */
 export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptions) {
   const { t } = useMobileCoreI18n();
@@ -48,10 +51,12 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
   useEffect(() => starter.stop, [starter]);
   const isStarting = useStore(starter.isStarting);
 
-  async function run(way: "start" | "release", option: ReviewHomeOption) {
+  async function run(way: StartWay, option: ReviewHomeOption) {
     const reporting = captureAutomaticErrorContext();
     try {
-      await starter[way](option);
+      await (way === "release"
+        ? starter.releaseAndStartReview(option)
+        : starter.startReviewForOption(option));
     } catch (failure) {
       const { stage, cause } = failure as StartFailure;
       const isRelease = stage === "release_failed";
@@ -76,10 +81,10 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
     }
   }
 
-  function begin(way: "start" | "release", option: ReviewHomeOption, preloads = false) {
+  function runAfterReviewSetup(way: StartWay, option: ReviewHomeOption, preloads = false) {
     if (starter.isStarting.getState()) return;
-    if (preloads) void starter.preload(option.lexicon_id).catch(() => {});
-    else starter.forget();
+    if (preloads) void starter.preloadReviewContent(option.lexicon_id).catch(() => {});
+    else starter.resetReviewPreload();
     const action = () => void run(way, option);
     if (isSetupSeen) return action();
     held.current = action;
@@ -88,8 +93,8 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
 
   return {
     isStarting,
-    begin,
-    forgetPreload: starter.forget,
+    runAfterReviewSetup,
+    resetReviewPreload: starter.resetReviewPreload,
     setup: {
       visible: isSetupShown,
       show: () => setIsSetupShown(true),

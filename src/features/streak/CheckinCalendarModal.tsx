@@ -64,7 +64,7 @@ function CalendarPage({ onCheckinSuccess }: Pick<CheckinCalendarModalProps, "onC
   const [today] = useState(() => localDayKey());
   const [month, setMonth] = useState(() => monthOf(new Date()));
   const { data: calendar, error: loadFailure, refetch } = useCheckinMonth(month);
-  const { error, hasCheckedIn, isCheckingIn, checkIn, repairing, askToRepair } = useCheckin(
+  const { error, hasCheckedIn, isCheckingIn, checkIn, repairing, onRepairPress } = useCheckin(
     month,
     onCheckinSuccess,
   );
@@ -85,7 +85,7 @@ function CalendarPage({ onCheckinSuccess }: Pick<CheckinCalendarModalProps, "onC
               calendar={calendar}
               checkedNow={hasCheckedIn ? today : ""}
               repairing={repairing}
-              onRepair={(day) => askToRepair(day, calendar.repairCards)}
+              onRepairPress={(day) => onRepairPress(day, calendar.repairCards)}
             />
             <CheckinToday
               calendar={calendar}

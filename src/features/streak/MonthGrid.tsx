@@ -20,13 +20,13 @@ interface MonthGridProps {
   checkedNow: string;
   /** the day that is being repaired */
   repairing: string;
-  onRepair: (day: string) => void;
+  onRepairPress: (day: string) => void;
 }
 
 /** From a Sunday to the Saturday after it. */
 const A_WEEK = [4, 5, 6, 7, 8, 9, 10].map((day) => new Date(2026, 0, day));
 
-export function MonthGrid({ month, calendar, checkedNow, repairing, onRepair }: MonthGridProps) {
+export function MonthGrid({ month, calendar, checkedNow, repairing, onRepairPress }: MonthGridProps) {
   const { locale } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const { isTabletUp } = useDeviceClass();
@@ -49,7 +49,7 @@ export function MonthGrid({ month, calendar, checkedNow, repairing, onRepair }: 
                 calendar={calendar}
                 isCheckedNow={day === checkedNow}
                 repairing={repairing}
-                onRepair={onRepair}
+                onRepairPress={onRepairPress}
               />
             ) : null}
           </View>
@@ -59,12 +59,12 @@ export function MonthGrid({ month, calendar, checkedNow, repairing, onRepair }: 
   );
 }
 
-interface DayCellProps extends Pick<MonthGridProps, "calendar" | "repairing" | "onRepair"> {
+interface DayCellProps extends Pick<MonthGridProps, "calendar" | "repairing" | "onRepairPress"> {
   day: string;
   isCheckedNow: boolean;
 }
 
-function DayCell({ day, calendar, isCheckedNow, repairing, onRepair }: DayCellProps) {
+function DayCell({ day, calendar, isCheckedNow, repairing, onRepairPress }: DayCellProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const isChecked = calendar.checkedDates.includes(day);
@@ -75,7 +75,7 @@ function DayCell({ day, calendar, isCheckedNow, repairing, onRepair }: DayCellPr
       <AnalyticsPressable
         accessibilityRole="button"
         disabled={repairing !== ""}
-        onPress={() => onRepair(day)}
+        onPress={() => onRepairPress(day)}
         style={dimsWhenPressed([styles.day, styles.repairable])}
       >
         {day === repairing ? (

@@ -30,8 +30,8 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
   const week = weekOf(day);
   const { data: checked = [] } = useCheckinWeek(week);
   const lit = useTodayLit(isCurrent ? checkedToday : undefined, streakDays, dots);
-  const isChecked = ({ key, isToday, isFuture }: WeekDay) =>
-    isToday ? isCurrent && checkedToday : !isFuture && checked.includes(key);
+  const isChecked = ({ dateStr, isToday, isFuture }: WeekDay) =>
+    isToday ? isCurrent && checkedToday : !isFuture && checked.includes(dateStr);
   const letter = new Intl.DateTimeFormat(locale || "en", { weekday: "narrow" });
 
   return (
@@ -51,7 +51,7 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
       <View ref={dots} style={styles.dots}>
         {week.map((day, index) => (
           <CelebratePop
-            key={day.key}
+            key={day.dateStr}
             active={isChecked(day) && (lit === "week" || (lit === "today" && day.isToday))}
             delay={lit === "week" ? 450 + 110 * index : 0}
             peak={1.35}

@@ -3,6 +3,7 @@ import { CompatApiError } from "@/data/envelope";
 import { failureMessage } from "@/data/failureMessage";
 import { isCancelled } from "@/data/http";
 import { performWordCheckin, repairCheckin } from "@/features/progress/checkinApi";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
@@ -39,6 +40,12 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
     setHasCheckedIn(false);
   }, [month.year, month.month]);
 
+  /** A day that is checked in already was so by an attempt whose answer was lost, or elsewhere: what shows is old. */
+  function readAgain() {
+    refresh(month, {});
+    void refreshProgress();
+  }
+
   const checkIn = () =>
     runCheckin(async () => {
       setError("");
@@ -66,6 +73,7 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
             alreadyChecked || !manualCheckinAllowed,
           );
           setError(result.message || t("core_checkin_failed"));
+          if (alreadyChecked) readAgain();
           return;
         }
         refresh(month, { alreadyCheckedToday: true, canCheckinToday: false, currentStreakDays });
@@ -89,12 +97,13 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
         const refusal = failure instanceof CompatApiError && REPAIR_REFUSALS[failure.errorCode ?? ""];
         const message = refusal ? t(refusal) : failureMessage(failure, t("core_repair_failed"));
         setError(message);
+        if (refusal === "core_repair_already_checked") readAgain();
         if (isOpen.current && !isCancelled(failure)) showAlert(t("core_repair_failed"), message);
       }
       setRepairing("");
     });
 
-  function askToRepair(day: string, cards: number) {
+  function onRepairPress(day: string, cards: number) {
     if (isRepairing) return;
     if (cards <= 0) return showAlert(t("core_repair_title"), t("core_repair_no_cards"));
     showAlert(t("core_repair_confirm_title"), t("core_repair_confirm_message", { date: day, count: cards }), [
@@ -103,5 +112,5 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
     ]);
   }
 
-  return { checkIn, isCheckingIn, hasCheckedIn, askToRepair, repairing, error };
+  return { checkIn, isCheckingIn, hasCheckedIn, onRepairPress, repairing, error };
 }

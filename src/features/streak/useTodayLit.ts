@@ -43,15 +43,17 @@ export function useTodayLit(
   useEffect(() => compare(), [checkedToday, streakDays]);
 
   useEffect(() => {
-    if (!pending || !isVisible) return;
-    const { milestone } = pending;
+    if (pending && isVisible) releaseLit(pending.milestone);
+  }, [pending, isVisible]);
+  useEffect(() => stop, []);
+
+  function releaseLit(milestone: MilestoneSpec | null) {
     setPending(undefined);
     setLit(milestone ? "week" : "today");
     stop();
     timers.current.push(setTimeout(() => setLit(undefined), LIT_TIME));
     if (milestone) celebrate(milestone);
-  }, [pending, isVisible]);
-  useEffect(() => stop, []);
+  }
 
   function celebrate({ weight, palette }: MilestoneSpec) {
     const settings = getCelebrationSettings();

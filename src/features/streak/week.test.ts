@@ -16,7 +16,7 @@ test.each([
   ],
 ])("the week of %s begins on %s", (today, monday, place, future, months) => {
   const week = weekOf(today);
-  expect(week[0]?.key).toBe(monday);
+  expect(week[0]?.dateStr).toBe(monday);
   expect(week.findIndex(({ isToday }) => isToday)).toBe(place);
   expect(week.filter(({ isFuture }) => isFuture)).toHaveLength(future);
   expect(monthsOf(week).map(({ year, month }) => [year, month])).toEqual(months);

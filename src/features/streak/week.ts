@@ -3,7 +3,7 @@ import { localDayKey } from "@/services/localDay";
 export interface WeekDay {
   date: Date;
   /** such as "2027-03-01" */
-  key: string;
+  dateStr: string;
   isToday: boolean;
   isFuture: boolean;
 }
@@ -14,8 +14,8 @@ export function weekOf(today: string): WeekDay[] {
   const sinceMonday = (new Date(year, month - 1, day).getDay() + 6) % 7;
   return Array.from({ length: 7 }, (_, index) => {
     const date = new Date(year, month - 1, day - sinceMonday + index);
-    const key = localDayKey(date);
-    return { date, key, isToday: key === today, isFuture: key > today };
+    const dateStr = localDayKey(date);
+    return { date, dateStr, isToday: dateStr === today, isFuture: dateStr > today };
   });
 }
 

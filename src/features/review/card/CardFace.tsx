@@ -118,7 +118,7 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
         <ContextListDisclosure
           title={t("review_personal_contexts")}
           items={personal_contexts}
-          render={highlight}
+          renderContext={highlight}
           large={large}
         />
       ) : original_context?.context ? (
@@ -133,7 +133,7 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
         <ExampleListDisclosure
           title={t("review_more_examples")}
           items={more_examples}
-          render={highlight}
+          renderSentence={highlight}
           large={large}
         />
       ) : null}
@@ -141,7 +141,7 @@ export function CardBack({ showsTranslation, ...face }: CardFaceProps & { showsT
         <ExampleListDisclosure
           title={t("review_platform_examples")}
           items={platform_examples}
-          render={highlight}
+          renderSentence={highlight}
           large={large}
         />
       ) : null}

@@ -20,22 +20,29 @@ interface ListProps<Item> {
   /** Another list opens the section again. */
   items: Item[];
   large?: boolean;
-  render?: RenderSentence;
+}
+
+interface ContextListDisclosureProps extends ListProps<ReviewContext> {
+  renderContext?: RenderSentence;
 }
 
 /** The sentences in which the learner met a word. */
-export function ContextListDisclosure({ items, ...list }: ListProps<ReviewContext>) {
+export function ContextListDisclosure({ items, renderContext, ...list }: ContextListDisclosureProps) {
   const entries = items.map(({ encounter_id, context = "", context_meaning, title, domain }, place) => ({
     key: String(encounter_id ?? place),
     gloss: context_meaning,
     sentence: context,
     source: title || domain,
   }));
-  return <SentenceList {...list} items={items} entries={entries} />;
+  return <SentenceList {...list} items={items} entries={entries} render={renderContext} />;
+}
+
+interface ExampleListDisclosureProps extends ListProps<FurtherExample> {
+  renderSentence?: RenderSentence;
 }
 
 /** Further examples of a word. One that was written by the AI has no source. */
-export function ExampleListDisclosure({ items, ...list }: ListProps<FurtherExample>) {
+export function ExampleListDisclosure({ items, renderSentence, ...list }: ExampleListDisclosureProps) {
   const entries = items.map((example, place) => ({
     key: String(place),
     gloss: example.context_meaning,
@@ -43,7 +50,7 @@ export function ExampleListDisclosure({ items, ...list }: ListProps<FurtherExamp
     translation: example.sentence_translation,
     source: example.is_ai ? undefined : example.provenance_label || example.source_name,
   }));
-  return <SentenceList {...list} items={items} entries={entries} />;
+  return <SentenceList {...list} items={items} entries={entries} render={renderSentence} />;
 }
 
 interface Entry {
@@ -56,6 +63,7 @@ interface Entry {
 
 interface SentenceListProps extends ListProps<unknown> {
   entries: Entry[];
+  render?: RenderSentence;
 }
 
 function SentenceList({ title, items, entries, render, large = false }: SentenceListProps) {

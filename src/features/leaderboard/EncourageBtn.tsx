@@ -13,13 +13,13 @@ export const CHALLENGE_COLOR = "#D97706";
 
 const SIZE = 26;
 
-interface CheerControlProps {
+interface EncourageBtnProps {
   person: Cheerable;
   onCheer: (person: Cheerable) => void;
 }
 
 /** Opens the stickers; once one was sent today, it says so. */
-export function CheerControl({ person, onCheer }: CheerControlProps) {
+export function EncourageBtn({ person, onCheer }: EncourageBtnProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   if (person.isCheered) return <Cheered />;
