@@ -1,8 +1,10 @@
-import { useEffect, useId, useState } from "react";
-import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useEffect, useId, useRef } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import Svg, { Ellipse, RadialGradient, Stop } from "react-native-svg";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
 import type { Glow } from "@/features/call/tones/personaTones";
+import { Dimmable } from "@/ui/moving/Dimmable";
+import type { Dimmer } from "@/ui/moving/dimming";
 import { useLatest } from "@/ui/useLatest";
 import { createGlowMotion, GLOW_GROUPS, glowGroupColors } from "./glowMotion";
 
@@ -51,7 +53,7 @@ interface AvatarGlowProps {
 export function AvatarGlow({ hue, theme, style, ...now }: AvatarGlowProps) {
   const id = useId();
   const latest = useLatest(now);
-  const [strengths] = useState(() => GLOW_GROUPS.flatMap(() => LAYERS.map(() => new Animated.Value(0))));
+  const lights = useRef<(Dimmer | null)[]>([]);
 
   useEffect(() => {
     const move = createGlowMotion(Date.now());
@@ -62,7 +64,7 @@ export function AvatarGlow({ hue, theme, style, ...now }: AvatarGlowProps) {
       move(Date.now(), inputs).forEach((strength, layer) => {
         if (applied[layer] === strength) return;
         applied[layer] = strength;
-        strengths[layer]?.setValue(strength);
+        lights.current[layer]?.shine(strength);
       });
     }, TICK_MS);
     return () => clearInterval(timer);
@@ -84,9 +86,12 @@ export function AvatarGlow({ hue, theme, style, ...now }: AvatarGlowProps) {
             height: Math.round(height * high),
           };
           return (
-            <Animated.View
+            <Dimmable
               key={gradient}
-              style={[styles.layer, place, { opacity: strengths[groupIndex * LAYERS.length + layerIndex] }]}
+              ref={(light) => {
+                lights.current[groupIndex * LAYERS.length + layerIndex] = light;
+              }}
+              style={[styles.layer, place]}
             >
               <Svg width="100%" height="100%" viewBox="0 0 100 100" preserveAspectRatio="none">
                 <RadialGradient id={gradient}>
@@ -96,7 +101,7 @@ export function AvatarGlow({ hue, theme, style, ...now }: AvatarGlowProps) {
                 </RadialGradient>
                 <Ellipse cx={50} cy={50} rx={50} ry={50} fill={`url(#${gradient})`} />
               </Svg>
-            </Animated.View>
+            </Dimmable>
           );
         }),
       )}
