@@ -24,17 +24,23 @@ async function write(person: Person, words: string, answer: RegExp) {
 async function readBack(person: Person, words: string) {
   await person.until(`read back to “${words}”`, async () => {
     await person.swipe([0.5, 0.3], [0.5, 0.8]);
-    return person.page.getByText(words, { exact: true }).isVisible();
+    // A list that still flies carries the words off again, and takes the next tap for its own.
+    await person.page.evaluate(untilListsRest);
+    return person.canSee(words);
   });
-  await person.sees(words);
-  // A list that still flies takes the next tap for its own.
-  await person.until("see the list at rest", async () => {
-    const place = () => person.page.getByText(words, { exact: true }).boundingBox();
-    const before = await place();
-    await person.page.waitForTimeout(300);
-    return before !== null && before.y === (await place())?.y;
-  });
+  await person.page.evaluate(untilListsRest);
 }
+
+/** Runs in the page. */
+const untilListsRest = () =>
+  new Promise<void>((resolve) => {
+    let timer = setTimeout(resolve, 300);
+    const wait = () => {
+      clearTimeout(timer);
+      timer = setTimeout(resolve, 300);
+    };
+    addEventListener("scroll", wait, { capture: true });
+  });
 
 /** The plan of two weeks ends with the lesson that comes next. */
 function shortenPlan(stage: Stage) {

@@ -125,8 +125,13 @@ export class Person {
 
   /** Waits until a text can be read on the screen. */
   async sees(words: Words) {
+    await this.until(`see ${quote(words)}`, () => this.canSee(words));
+  }
+
+  /** Whether a text can be read now, with a little scrolling at most. */
+  async canSee(words: Words): Promise<boolean> {
     const texts = this.page.getByText(words, { exact: typeof words === "string" });
-    await this.until(`see ${quote(words)}`, async () => (await firstInSight(texts)) !== undefined);
+    return (await firstInSight(texts)) !== undefined;
   }
 
   /** Waits until a text is no longer to be read. */
@@ -290,10 +295,15 @@ function noteTexts() {
   return notes;
 }
 
-/** Runs in the page. */
+/** Runs in the page. An answer that comes between the look and the tap may put a new control in the place of its like. */
 const isHitByNextClick = (element: Node) =>
   new Promise<boolean>((resolve) => {
-    const tell = ({ target }: MouseEvent) => resolve(element.contains(target as Node));
+    const { tagName, outerHTML } = element as Element;
+    const tell = ({ target }: MouseEvent) =>
+      resolve(
+        element.contains(target as Node) ||
+          (!element.isConnected && (target as Element).closest(tagName)?.outerHTML === outerHTML),
+      );
     document.addEventListener("click", tell, { capture: true, once: true });
   });
 
