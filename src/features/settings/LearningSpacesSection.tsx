@@ -18,6 +18,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
     isActing,
     isBusy,
     load,
+    handleLocaleChange,
     handleSpaceChange,
     addSpace,
   } = useLearningSpaces(form);
@@ -53,7 +54,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
         uiLocale={settings.uiLocale}
         supportLocale={settings.supportLocale}
         learningLanguage={settings.currentLearningSpace?.learningLanguage || settings.learningLanguage}
-        onChange={form.handleLocaleChange}
+        onChange={handleLocaleChange}
         learningSpaceOptions={options}
         currentSpaceValue={currentId ? String(currentId) : ""}
         onSpaceChange={handleSpaceChange}

@@ -18,7 +18,9 @@ const SPACE_ACTION = {
 };
 
 /** The account's learning spaces on the settings screen. */
-export function useLearningSpaces({ settings, texts: { t }, receive, load: loadSettings }: SettingsForm) {
+export function useLearningSpaces(form: SettingsForm) {
+  const { settings, texts, receive, load: loadSettings } = form;
+  const { t } = texts;
   const { data, isLoadingError, isFetching, refetch } = useQuery({
     queryKey: ["learningSpaces"],
     queryFn: listLearningSpaces,
@@ -50,6 +52,12 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
       await load();
     });
 
+  async function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string) {
+    const isSaved = await form.handleLocaleChange(key, value);
+    // A space is explained in another language now, or the learner has come to another one.
+    if (isSaved && key === "supportLocale") await refetch();
+  }
+
   function handleSpaceChange(value: string) {
     const space = spaces.find(({ id }) => id === Number(value));
     if (!space || space.id === currentId || !isSelectable(space.learningLanguage)) return;
@@ -70,6 +78,7 @@ export function useLearningSpaces({ settings, texts: { t }, receive, load: loadS
     isActing,
     isBusy: isFetching || isActing,
     load,
+    handleLocaleChange,
     handleSpaceChange,
     addSpace,
   };

@@ -72,12 +72,18 @@ export function useSettings() {
     });
   }
 
-  function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string) {
+  /** Tells whether the server has taken it. */
+  async function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string): Promise<boolean> {
     const spaceId = getResolvedLearningSpaceId();
-    save({ [key]: value }, key).then(() => {
-      // Who has a learning space with that language of explanations already goes on in it.
-      if (getResolvedLearningSpaceId() !== spaceId) onLearningSpaceSwitch(getResolvedLearningSpaceId());
-    }, alertOf("core_failed_to_update_locale"));
+    try {
+      await save({ [key]: value }, key);
+    } catch (error) {
+      alertOf("core_failed_to_update_locale")(error);
+      return false;
+    }
+    // Who has a learning space with that language of explanations already goes on in it.
+    if (getResolvedLearningSpaceId() !== spaceId) onLearningSpaceSwitch(getResolvedLearningSpaceId());
+    return true;
   }
 
   function handleEnglishLevelChange(level: string) {
