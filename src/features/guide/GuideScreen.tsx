@@ -32,9 +32,13 @@ export function GuideScreen() {
   const flags = useFeatureFlagsQuery();
   const { learningLanguage, supportLocale } = useCachedSettings();
   const guide = useGuide();
-  const { step, loading } = guide;
+  const { step, loading, error } = guide;
   const scroll = useRef<ScrollView>(null);
   useEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [step]);
+  useEffect(() => {
+    // It stands above the step, far from the button that was pressed.
+    if (error) scroll.current?.scrollTo({ y: 0 });
+  }, [error]);
   const goHome = () => popTo("Main");
 
   if (!isFeatureEnabled(toLabFeatureFlagMap(flags.data), "guide")) {

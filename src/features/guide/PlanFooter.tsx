@@ -59,5 +59,6 @@ const styles = StyleSheet.create({
   footer: { paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
   buttons: { flexDirection: "row", gap: 12 },
   confirm: { flex: 1 },
-  without: { minHeight: 44 },
+  // Also while it is busy: so close below the others, a grey one would grow together with them.
+  without: { minHeight: 44, backgroundColor: "transparent" },
 });

@@ -150,11 +150,11 @@ const createStyles = (colors: ThemeColors) =>
     chips: { flexDirection: "row", flexWrap: "wrap", gap: spacing.sm },
     chip: {
       flexGrow: 1,
-      minWidth: 48,
+      // So narrow that all six stand in one line on the smallest phones.
+      minWidth: 40,
       minHeight: 44,
       alignItems: "center",
       justifyContent: "center",
-      paddingHorizontal: 12,
       borderWidth: 1,
       borderColor: colors.border,
       borderRadius: radius.full,

@@ -61,8 +61,9 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     item: { paddingVertical: spacing.sm + 4 },
     divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-    row: { flexDirection: "row", alignItems: "center" },
-    texts: { flex: 1, marginRight: spacing.md },
+    // Where there is too little room for a word, the element at the right goes below the texts.
+    row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", rowGap: spacing.sm },
+    texts: { flex: 1, minWidth: 100, marginRight: spacing.md },
     title: {
       fontSize: typography.fontSize.md,
       fontWeight: typography.fontWeight.semibold,
