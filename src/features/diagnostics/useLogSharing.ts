@@ -9,6 +9,7 @@ import { exportAndShareDiagnostics } from "@/services/diagnostics/sharing";
 import { type DiagnosticsUploadResult, uploadDiagnosticsReport } from "@/services/diagnostics/upload";
 import { errorText } from "@/services/errorText";
 import { showToast } from "@/ui/Toast";
+import { useIsOpen } from "@/ui/useIsOpen";
 
 /** The ways of the log out of the device: as a file, or to the support as a report that can be passed on. */
 export function useLogSharing(onSettled: () => void) {
@@ -17,6 +18,7 @@ export function useLogSharing(onSettled: () => void) {
   const [isExporting, setIsExporting] = useState(false);
   const [isUploading, setIsUploading] = useState(false);
   const [report, setReport] = useState<DiagnosticsUploadResult | null>(null);
+  const isOpen = useIsOpen();
 
   async function exportLogs() {
     setIsExporting(true);
@@ -26,7 +28,7 @@ export function useLogSharing(onSettled: () => void) {
       recordDiagnostic("support", "diagnostics_export_shared", { bytes });
     } catch (error) {
       recordDiagnosticError("support", "diagnostics_export_failed", error);
-      showAlert(t("diagnostics_export_failed_title"), errorText(error));
+      if (isOpen.current) showAlert(t("diagnostics_export_failed_title"), errorText(error));
     } finally {
       setIsExporting(false);
       onSettled();
@@ -42,11 +44,13 @@ export function useLogSharing(onSettled: () => void) {
     try {
       const result = await uploadDiagnosticsReport();
       setReport(result);
+      if (!isOpen.current) return;
       showAlert(
         t("diagnostics_upload_success_title"),
         t("diagnostics_upload_success_desc", { reportId: result.reportId }),
       );
     } catch (error) {
+      if (!isOpen.current) return;
       showFailure(t("diagnostics_upload_failed_title"), error, t("core_please_try_again_later"));
     } finally {
       setIsUploading(false);
