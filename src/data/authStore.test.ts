@@ -93,6 +93,19 @@ test("a refused session ends once, although the server refuses the push-token re
   expect(await keyValueStore.getItem("corvane-user-settings")).toBeNull();
 });
 
+test("screens that ask again while a refused session ends do not start its end anew", async () => {
+  const removal = later();
+  scriptServer(({ call }) => (call === REMOVAL ? removal.promise : { status: 401 }));
+  auth().setToken("revoked");
+  await expect(compatClient.get("/words")).rejects.toMatchObject({ response: { status: 401 } });
+  queryClient.setQueryData(["words"], ["asked again"]);
+  await expect(compatClient.get("/words")).rejects.toMatchObject({ response: { status: 401 } });
+  expect(queryClient.getQueryData(["words"])).toEqual(["asked again"]);
+  removal.answer(removed);
+  await waitFor(() => expect(auth().isLoggedIn).toBe(false));
+  expect(queryClient.getQueryData(["words"])).toBeUndefined();
+});
+
 test("a sign-out takes the session off the device at once and waits for a silent server for three seconds", async () => {
   const removal = later();
   scriptServer(() => removal.promise);

@@ -88,6 +88,7 @@ function forgetIdentity() {
 }
 
 function forgetAccountData() {
+  refusedToken = null;
   // Again: the screens may have asked who it is until the session ended.
   useUserStore.getState().clearUser();
   queryClient.clear();
@@ -121,7 +122,13 @@ async function endSession(token: string | null) {
   forgetAccountData();
 }
 
+let refusedToken: string | null = null;
+
 function endRefusedSession() {
+  const { token } = useAuthStore.getState();
+  // As their data goes, the screens ask anew, and are refused anew until the sign-out is through.
+  if (token && token === refusedToken) return;
+  refusedToken = token;
   queryClient.clear();
   setApiClientCachedSettings(null);
   void clearCachedUserSettings();
