@@ -116,7 +116,7 @@ function Content(hero: HomeHeroProps) {
   );
 }
 
-/** Browsers do not fit a text to its box by themselves. */
+/** Its lines have one size, in which no word is left alone. */
 function Title({ lines }: { lines: string[] }) {
   const styles = useThemedStyles(createStyles);
   const { width } = useDeviceClass();
@@ -170,6 +170,8 @@ function MainButton(hero: HomeHeroProps) {
   const { ctaLabel, ctaIcon, ctaBusy = false, ctaDisabled = false, channelButton } = hero;
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  // On the narrowest phones the label needs the room.
+  const isNarrow = useDeviceClass().width < 360;
   const icon = ctaIcon ?? <Mic size={16} strokeWidth={2.4} color={colors.homeHeroCtaText} />;
   return (
     <View style={styles.buttonRow}>
@@ -184,7 +186,7 @@ function MainButton(hero: HomeHeroProps) {
             analyticsTarget={hero.ctaAnalyticsTarget}
             onPress={hero.onPressCta}
             style={styles.cta}
-            containerStyle={styles.ctaContent}
+            containerStyle={[styles.ctaContent, isNarrow && styles.narrow]}
           >
             {ctaBusy ? <Spinner color="homeHeroCtaText" /> : icon}
             <Text
@@ -289,6 +291,7 @@ const createStyles = (colors: ThemeColors) =>
       gap: spacing.sm,
       paddingHorizontal: spacing.lg,
     },
+    narrow: { paddingHorizontal: spacing.md },
     ctaLabel: { flexShrink: 1 },
     divider: { width: StyleSheet.hairlineWidth, backgroundColor: colors.homeHeroCtaText, opacity: 0.26 },
     placeholder: { backgroundColor: colors.homeHeroChipBg, opacity: 0.72 },

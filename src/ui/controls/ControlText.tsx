@@ -1,5 +1,6 @@
 import type { Ref } from "react";
 import { StyleSheet, Text, type TextProps } from "react-native";
+import { FittedText } from "@/platform/FittedText";
 import { resolveControlTypography } from "@/theme/touch";
 import { headroomFor } from "./headroom";
 
@@ -7,5 +8,6 @@ import { headroomFor } from "./headroom";
 export function ControlText({ style, ref, ...props }: TextProps & { ref?: Ref<Text> }) {
   const typography = resolveControlTypography(StyleSheet.flatten(style), "android");
   const headroom = props.numberOfLines ? headroomFor(props.children, style) : undefined;
-  return <Text ref={ref} {...props} style={[style, typography, headroom]} />;
+  const Drawn = props.adjustsFontSizeToFit ? FittedText : Text;
+  return <Drawn ref={ref} {...props} style={[style, typography, headroom]} />;
 }

@@ -1,5 +1,6 @@
 import type { Ref } from "react";
 import { Text as PlatformText, type TextProps as PlatformTextProps, type TextStyle } from "react-native";
+import { FittedText } from "@/platform/FittedText";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { leading, typography } from "@/theme/tokens";
@@ -37,7 +38,8 @@ export function Text({
   const isShort = props.accessibilityRole === "header" || align === "center";
   const balance = isShort && props.numberOfLines !== 1 ? balancedLines : undefined;
   const headroom = props.numberOfLines ? headroomFor(props.children, [own, style]) : undefined;
-  return <PlatformText {...balance} {...props} style={[own, balance?.style, style, headroom]} />;
+  const Drawn = props.adjustsFontSizeToFit ? FittedText : PlatformText;
+  return <Drawn {...balance} {...props} style={[own, balance?.style, style, headroom]} />;
 }
 
 /** A heading or a centred text of two lines does not end with a single word. Browsers know the style, phones the properties. */

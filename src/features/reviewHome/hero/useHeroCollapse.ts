@@ -65,16 +65,17 @@ export function useHeroCollapse(coveredBelow: number) {
   const [firstBlock, setFirstBlock] = useState(0);
   const [isOpen, setIsOpen] = useState(false);
   const isMeasured = expandedHeight > 0 && viewport > 0 && firstBlock > 0;
-  const isTooHigh = expandedHeight + firstBlock > viewport - coveredBelow;
+  const hidden = expandedHeight + firstBlock - (viewport - coveredBelow);
   useLayoutEffect(() => {
     if (!isMeasured || isOpen) return;
     // In a small window the main button would lie behind what covers the page below.
-    if (isTooHigh) {
-      scrollY.setValue(travel.total);
-      scrollView.current?.scrollTo({ y: travel.total, animated: false });
+    if (hidden > 0) {
+      const y = Math.max(travel.total, hidden);
+      scrollY.setValue(y);
+      scrollView.current?.scrollTo({ y, animated: false });
     }
     setIsOpen(true);
-  }, [isMeasured, isOpen, isTooHigh, travel.total, scrollY]);
+  }, [isMeasured, isOpen, hidden, travel.total, scrollY]);
 
   return {
     scrollY,

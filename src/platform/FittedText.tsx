@@ -1,0 +1,2 @@
+/** With `adjustsFontSizeToFit` phones shrink a text that would be cut. */
+export { Text as FittedText } from "react-native";

@@ -1,0 +1,25 @@
+import { fitToBox } from "./FittedText.web";
+
+/** Browsers measure a zoomed text in its own units: its box grows as it shrinks. */
+const textOf = (width: number, box: number) => {
+  const style = { zoom: "0.8" };
+  return {
+    style,
+    scrollWidth: width,
+    scrollHeight: 20,
+    clientHeight: 20,
+    get clientWidth() {
+      return Math.min(width, box / Number(style.zoom || 1));
+    },
+  } as unknown as HTMLElement;
+};
+
+test.each([
+  [100, ""],
+  [110, "0.90"],
+  [400, "0.60"],
+])("a text %i wide in a box of 100 is drawn at %j", (width, zoom) => {
+  const text = textOf(width, 100);
+  fitToBox(text);
+  expect(text.style.zoom).toBe(zoom);
+});
