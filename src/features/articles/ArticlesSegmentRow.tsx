@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
@@ -20,6 +21,8 @@ interface ArticlesSegmentRowProps {
 
 export function ArticlesSegmentRow({ segments, onSelect, style }: ArticlesSegmentRowProps) {
   const styles = useThemedStyles(createStyles);
+  const { width } = useDeviceClass();
+  const paddingHorizontal = width < 360 ? 12 : 18;
   return (
     <View accessibilityRole="tablist" style={[styles.row, style]}>
       {segments.map(({ key, label, active }) => (
@@ -31,7 +34,7 @@ export function ArticlesSegmentRow({ segments, onSelect, style }: ArticlesSegmen
           scaleTo={0.96}
           onPress={() => onSelect(key)}
           style={styles.segment}
-          containerStyle={[styles.pill, active && styles.activePill]}
+          containerStyle={[styles.pill, { paddingHorizontal }, active && styles.activePill]}
         >
           <ControlText numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
             {label}
@@ -49,7 +52,6 @@ const createStyles = (colors: ThemeColors) =>
     pill: {
       minHeight: MIN_TOUCH_SIZE,
       justifyContent: "center",
-      paddingHorizontal: 18,
       borderRadius: radius.full,
       backgroundColor: colors.articlesSegIdleBg,
     },

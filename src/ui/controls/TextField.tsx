@@ -102,7 +102,8 @@ const createStyles = (colors: ThemeColors) =>
     focused: { borderColor: colors.accent },
     wrong: { borderColor: colors.danger },
     disabled: { opacity: 0.55 },
-    input: { flex: 1, alignSelf: "stretch" },
+    // Browsers give a field a width of its own, which would push what stands after it out of the box.
+    input: { flex: 1, minWidth: 0, alignSelf: "stretch" },
     lines: { minHeight: 72, textAlignVertical: "top" },
     note: { marginTop: spacing.xs },
   });
