@@ -1,6 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { fittingSize } from "@/features/words/fittingSize";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass, useSideMargin } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
@@ -12,6 +15,8 @@ interface ReportCardProps {
   title: string;
   /** What came out, in the largest letters there are. */
   figure: string;
+  /** Where the figure still counts up, what it ends with: it is as large as this can be. */
+  finalFigure?: string;
   /** Under the figure: what it counts, or how fast the learner was. */
   caption?: string;
   /** What somebody of this level can do. */
@@ -21,9 +26,23 @@ interface ReportCardProps {
   children?: ReactNode;
 }
 
+const MEDAL = 128;
+const PADDING = 20;
+const LARGEST_FIGURE = 56;
+
+/** As large as a figure can be beside the medal. */
+function useFigureSize(figure: string): number {
+  const { width } = useDeviceClass();
+  const { fontScale } = useWindowSize();
+  const room = width - 2 * (useSideMargin() + PADDING) - MEDAL - spacing.sm;
+  return fittingSize(figure, LARGEST_FIGURE, room / fontScale);
+}
+
 /** The result first, with Orvo who brings the medal; below it whatever explains it. */
-export function ReportCard({ title, figure, caption, anchor, band, children }: ReportCardProps) {
+export function ReportCard(props: ReportCardProps) {
+  const { title, figure, finalFigure = figure, caption, anchor, band, children } = props;
   const styles = useThemedStyles(createStyles);
+  const fontSize = useFigureSize(finalFigure);
   return (
     <AppCard style={styles.card}>
       <View style={styles.hero}>
@@ -32,7 +51,7 @@ export function ReportCard({ title, figure, caption, anchor, band, children }: R
             <Text size="sm" weight="semibold" accessibilityRole="header" style={styles.title}>
               {title}
             </Text>
-            <Text numberOfLines={1} adjustsFontSizeToFit style={styles.figure}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.figure, { fontSize }]}>
               {figure}
             </Text>
             {caption ? (
@@ -41,7 +60,7 @@ export function ReportCard({ title, figure, caption, anchor, band, children }: R
               </Text>
             ) : null}
           </View>
-          <OrvoPicture name="medal" size={128} />
+          <OrvoPicture name="medal" size={MEDAL} />
         </View>
         {anchor || band ? (
           <View style={styles.anchor}>
@@ -66,12 +85,11 @@ export function ReportCard({ title, figure, caption, anchor, band, children }: R
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: { padding: 0, borderRadius: radius.xl },
-    hero: { gap: spacing.md, padding: 20, backgroundColor: colors.homeHeroBg },
+    hero: { gap: spacing.md, padding: PADDING, backgroundColor: colors.homeHeroBg },
     top: { flexDirection: "row", alignItems: "center", gap: spacing.sm },
     texts: { flex: 1 },
     title: { color: colors.homeHeroTextSub },
     figure: {
-      fontSize: 56,
       lineHeight: 68,
       fontWeight: typography.fontWeight.extrabold,
       fontVariant: ["tabular-nums"],
@@ -95,5 +113,5 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.homeHeroCtaBg,
     },
     badgeText: { color: colors.homeHeroCtaText },
-    details: { gap: spacing.md, padding: 20 },
+    details: { gap: spacing.md, padding: PADDING },
   });

@@ -71,7 +71,7 @@ export function PageDock({ page, pageCount, wordCount, onTurn, onWords }: PageDo
           onPress={onWords}
           style={dimsWhenPressed(styles.words)}
         >
-          <ControlText numberOfLines={1} style={styles.wordsText}>
+          <ControlText numberOfLines={2} style={styles.wordsText}>
             {t("drama_vocab_count_page", { count: wordCount })}
           </ControlText>
         </AnalyticsPressable>
@@ -137,5 +137,6 @@ const createStyles = (colors: ThemeColors) =>
       fontSize: typography.fontSize.sm,
       fontWeight: typography.fontWeight.semibold,
       color: colors.wordHighlightText,
+      textAlign: "center",
     },
   });

@@ -23,6 +23,7 @@ export function VocabReportCard({ report, isPast }: { report: VocabAssessmentRep
     <ReportCard
       title={t("assessment_result_title")}
       figure={shownSize.toLocaleString()}
+      finalFigure={report.vocabSize.toLocaleString()}
       caption={t("assessment_vocab_size_label")}
       anchor={anchor && t(`assessment_anchor_vocab_${anchor}`)}
       band={report.band}

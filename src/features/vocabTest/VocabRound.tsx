@@ -10,7 +10,7 @@ import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { useVocabRound } from "./useVocabRound";
 import { VocabAnswerBar } from "./VocabAnswerBar";
-import { WordCard, WordDeck } from "./WordDeck";
+import { CARD_WIDTH, WordCard, WordDeck } from "./WordDeck";
 
 interface VocabRoundProps {
   stage: VocabAssessmentStage;
@@ -18,8 +18,6 @@ interface VocabRoundProps {
   error: string;
   onDone: (answers: VocabAnswer[]) => void;
 }
-
-const CARD_WIDTH = 480;
 
 /** One round of the vocabulary test. */
 export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundProps) {

@@ -4,13 +4,15 @@ import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { PeepingOrvo } from "@/features/assessment/PeepingOrvo";
 import type { VocabAssessmentStage, VocabReveal } from "@/features/assessment/vocabTypes";
+import { fittingSize } from "@/features/words/fittingSize";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing, typography } from "@/theme/tokens";
+import { radius, SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { easeIn, easeOut, timing, useAnimatedValue } from "@/ui/motion";
@@ -27,6 +29,8 @@ interface WordDeckProps {
 }
 
 const DECK_MS = 200;
+const CARD_PADDING = 20;
+export const CARD_WIDTH = 480;
 
 /** A card, with those still to come peeking out below it. */
 export function WordDeck({ place, left, leaving, children }: WordDeckProps) {
@@ -131,6 +135,8 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
 
 function Word({ word, children }: { word: string; children?: ReactNode }) {
   const styles = useThemedStyles(createStyles);
+  const { width, fontScale } = useWindowSize();
+  const room = (Math.min(width - 2 * SCREEN_PADDING_H, CARD_WIDTH) - 2 * CARD_PADDING) / fontScale;
   return (
     <>
       <View style={styles.above} />
@@ -138,8 +144,7 @@ function Word({ word, children }: { word: string; children?: ReactNode }) {
         numberOfLines={1}
         adjustsFontSizeToFit
         accessibilityRole="header"
-        // Browsers do not shrink a text: a long word begins smaller.
-        style={[styles.word, word.length > 12 && { fontSize: Math.floor(480 / word.length) }]}
+        style={[styles.word, { fontSize: fittingSize(word, 40, room) }]}
       >
         {word}
       </Text>
@@ -192,7 +197,7 @@ const createStyles = (colors: ThemeColors) =>
     deck: { flexShrink: 1, height: 440 },
     card: {
       flex: 1,
-      padding: 20,
+      padding: CARD_PADDING,
       borderRadius: radius.xl,
       borderCurve: "continuous",
       backgroundColor: colors.surface,
@@ -209,7 +214,6 @@ const createStyles = (colors: ThemeColors) =>
     lowest: { bottom: -16, left: 32, right: 32 },
     above: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxHeight: 104 },
     word: {
-      fontSize: 40,
       lineHeight: 52,
       fontWeight: typography.fontWeight.extrabold,
       textAlign: "center",

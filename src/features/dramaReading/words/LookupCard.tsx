@@ -1,7 +1,9 @@
 import { memo } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { failureMessage } from "@/data/failureMessage";
+import { fittingSize } from "@/features/words/fittingSize";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -43,14 +45,19 @@ export function LookupCard({ lookup, place, onClose, onPlace }: LookupCardProps)
   );
 }
 
+/** The close button and the margins. */
+const BESIDE_WORD = 112;
+
 /** While the sheet leaves, the card stays as it was. */
 const LastingContent = memo(Content, (_before, { lookup }) => lookup.entry === null);
 
 function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
+  const { width, fontScale } = useWindowSize();
   const { entry, isLoading, isNoWord, failure } = lookup;
   if (!entry) return null;
+  const room = (Math.min(width, LAYOUT_MAX_WIDTHS.sheetPopup) - BESIDE_WORD) / fontScale;
   return (
     <View style={styles.card}>
       <SheetHeader onClose={onClose}>
@@ -59,7 +66,7 @@ function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
           accessibilityRole="header"
           numberOfLines={1}
           adjustsFontSizeToFit
-          style={styles.word}
+          style={[styles.word, { fontSize: fittingSize(entry.word, 32, room) }]}
         >
           {entry.word}
         </Text>
@@ -102,7 +109,7 @@ function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     card: { flexShrink: 1, gap: spacing.md },
-    word: { fontSize: 32, lineHeight: 42 },
+    word: { lineHeight: 42 },
     scroll: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
     // As high as most answers: the card stands still when one comes.
     content: { minHeight: 132, paddingHorizontal: spacing.lg },
