@@ -19,6 +19,8 @@ const HEIGHT = 40;
 const LINE_END = 36;
 /** The pencil's tip, as shares of Orvo's picture. */
 const TIP = { x: 0.105, y: 0.895 };
+/** A heading on the line ends before the loop, where there is room. */
+const LONG_HEADING = 160;
 const DRAWING_MS = 600;
 const PAUSE_MS = 1800;
 
@@ -99,7 +101,7 @@ function Uncovered({
 /** The loop keeps its size; what lies before and after it grows with the line. */
 function lineOf(length: number): string {
   const loose = Math.max(30, length - 72);
-  const before = Math.round(loose * 0.75);
+  const before = Math.round(Math.max(loose * 0.75, Math.min(loose - 12, LONG_HEADING)));
   const at = (start: number, share: number, room: number) => (start + share * room).toFixed(1);
   const end = before + 70;
   return [

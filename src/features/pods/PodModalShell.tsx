@@ -24,7 +24,7 @@ export function PodModalShell({ title, onClose, children }: PodModalShellProps) 
       style={[styles.card, isTabletUp && styles.narrow]}
     >
       <View style={styles.header}>
-        <Text size="lg" weight="bold" accessibilityRole="header" numberOfLines={1} style={styles.title}>
+        <Text size="lg" weight="bold" accessibilityRole="header" numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         <CloseButton size={36} iconSize={18} fill="controlFill" onPress={onClose} style={styles.close} />

@@ -15,7 +15,7 @@ interface ChartStopProps {
 
 const WIDTH = 68;
 
-/** The marker's middle stands on the pin, its label below. */
+/** The marker's middle stands on the pin, its label below. That of the first stop, near the edge, grows to the right. */
 export function ChartStop({ clue, index, pin: [x, y] }: ChartStopProps) {
   const { t } = useMobileCoreI18n();
   const { line, revealed, solved, revealLevel } = clue;
@@ -25,9 +25,15 @@ export function ChartStop({ clue, index, pin: [x, y] }: ChartStopProps) {
     : revealed
       ? t("user_chart_clue_n", { n: index + 1 })
       : `Lv.${revealLevel}`;
+  const top = `${(y / 60) * 100}%` as const;
   return (
-    <View style={[styles.stop, { left: `${x}%`, top: `${(y / 60) * 100}%`, marginTop: -size / 2 }]}>
-      <View style={[styles.marker, { width: size, height: size }]}>
+    <>
+      <View
+        style={[
+          styles.marker,
+          { left: `${x}%`, top, width: size, height: size, marginLeft: -size / 2, marginTop: -size / 2 },
+        ]}
+      >
         {solved ? (
           <>
             <BadgeImage
@@ -71,30 +77,33 @@ export function ChartStop({ clue, index, pin: [x, y] }: ChartStopProps) {
           </Svg>
         )}
       </View>
-      <View style={[styles.tag, { transform: [{ rotate: `${((index % 5) - 2) * 1.6}deg` }] }]}>
-        <Text
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          minimumFontScale={0.8}
-          style={[styles.label, solved && { color: "#34D399" }]}
-        >
-          {label}
-        </Text>
+      <View
+        style={[
+          styles.place,
+          { top, marginTop: size / 2 + 3 },
+          index > 0
+            ? { left: `${x}%`, width: WIDTH, marginLeft: -WIDTH / 2 }
+            : { left: 0, minWidth: `${2 * x}%`, maxWidth: WIDTH },
+        ]}
+      >
+        <View style={[styles.tag, { transform: [{ rotate: `${((index % 5) - 2) * 1.6}deg` }] }]}>
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
+            style={[styles.label, solved && { color: "#34D399" }]}
+          >
+            {label}
+          </Text>
+        </View>
       </View>
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  stop: {
-    position: "absolute",
-    width: WIDTH,
-    marginLeft: -WIDTH / 2,
-    alignItems: "center",
-    gap: 3,
-    pointerEvents: "none",
-  },
-  marker: { alignItems: "center", justifyContent: "center" },
+  marker: { position: "absolute", alignItems: "center", justifyContent: "center", pointerEvents: "none" },
+  place: { position: "absolute", alignItems: "center", pointerEvents: "none" },
   badge: { width: 44, height: 44 },
   ring: { position: "absolute", top: -7, left: -7 },
   number: { fontSize: 11, fontWeight: "700", color: "#F5EFDF" },

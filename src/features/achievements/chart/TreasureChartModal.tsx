@@ -108,8 +108,8 @@ const createStyles = (colors: ThemeColors) =>
     uncharted: {
       position: "absolute",
       top: "50%",
-      right: -56,
-      width: 140,
+      right: -76,
+      width: 180,
       height: 14,
       marginTop: -7,
       fontSize: 10,
