@@ -52,7 +52,8 @@ export async function invitesAFriendAndReadsOfThem(stage: Stage) {
 }
 
 export async function looksWhereTheMilesCameFrom(stage: Stage) {
-  const mei = await stage.open({ as: "demo" });
+  // In the night a badge would come in between.
+  const mei = await stage.open({ as: "demo", at: "2027-03-03T10:00:00Z" });
   const talk = { identity: `email:${DEMO_EMAIL}`, activity: "gam_voice_session_done", units: 3 };
   await mei.tap("Achievements");
   await stage.control("POST", "earn", talk);
