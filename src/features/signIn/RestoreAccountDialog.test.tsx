@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { RestoreAccountDialog } from "./RestoreAccountDialog";
 
-function open(onRestore: () => Promise<void>, scheduledDeletionAt = "2026-08-21T10:00:00Z") {
+function open(onRestore: () => Promise<void>, scheduledDeletionAt = "2026-08-21T10:00:00Z", locale = "en") {
   const onClose = jest.fn();
-  render(<RestoreAccountDialog visible locale="en" {...{ scheduledDeletionAt, onRestore, onClose }} />);
+  render(<RestoreAccountDialog visible {...{ locale, scheduledDeletionAt, onRestore, onClose }} />);
   return onClose;
 }
 
@@ -28,4 +28,9 @@ test("a refused request leaves the choice open, a second press in between does n
 test("a date that cannot be read is not shown", () => {
   open(async () => {}, "soon");
   expect(screen.queryByText(/Invalid Date|scheduled for permanent/)).toBeNull();
+});
+
+test("the date is written as the device writes it, whatever the language", () => {
+  open(async () => {}, "2026-08-21T10:00:00Z", "de");
+  expect(screen.getByText(/ on 8\/21\/2026\./)).toBeVisible();
 });

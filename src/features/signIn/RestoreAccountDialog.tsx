@@ -2,7 +2,7 @@ import Clock from "lucide-react-native/icons/clock";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { formatDay } from "@/i18n/dates";
+import { formatMoment } from "@/i18n/dates";
 import { createMobileCoreTranslator } from "@/i18n/translator";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -35,7 +35,8 @@ export function RestoreAccountDialog({
   const styles = useThemedStyles(createStyles);
   const t = createMobileCoreTranslator(locale);
   const [busy, setBusy] = useState(false);
-  const date = formatDay(scheduledDeletionAt, locale);
+  // As the device writes dates, whatever the language of the interface.
+  const date = formatMoment(scheduledDeletionAt, undefined, {});
 
   async function handleKeep() {
     if (busy) return;
