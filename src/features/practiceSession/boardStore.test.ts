@@ -41,8 +41,14 @@ test("an odd board can still be drawn", () => {
     options: [null, { id: "A", text: "tea" }],
     correctOptionIds: null,
   };
-  applyBoardUpdate({ board: { visible: true, blocks: [null, { type: "question", question }] } });
-  expect(useBlackboardStore.getState().board?.blocks).toEqual([
-    { type: "question", question: { questionId: "1", stem: "", options: [{ id: "A", text: "tea" }] } },
-  ]);
+  const blocks = [null, { type: "question", question }, { type: "text", markdown: { odd: true } }];
+  applyBoardUpdate({ board: { visible: true, title: { odd: true }, blocks } });
+  expect(useBlackboardStore.getState().board).toEqual({
+    visible: true,
+    title: "",
+    blocks: [
+      { type: "question", question: { questionId: "1", stem: "", options: [{ id: "A", text: "tea" }] } },
+      { type: "text", markdown: "" },
+    ],
+  });
 });

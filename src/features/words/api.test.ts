@@ -100,6 +100,12 @@ test.each<[string, ScriptedAnswer | "offline"]>([
   expect(await batchQueryWords(["a", "b"])).toEqual({ words: [], totalQueried: 2, totalFound: 0 });
 });
 
+test("a word in the wordbook is there with whatever status, also one that the app does not know", async () => {
+  const words = [{ word: "ship" }, { word: "sea", status: "paused" }, { word: "fog", status: "" }];
+  scriptServer(() => answered({ words }));
+  expect((await batchQueryWords(["ship", "sea", "fog"])).words).toEqual(words);
+});
+
 test("encounters: a refusal reads as none, a lost connection fails", async () => {
   const sent = scriptServer(() => answered(null, 1));
   expect(await getWordEncounters("ice cream/é")).toEqual([]);
