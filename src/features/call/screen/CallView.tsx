@@ -133,7 +133,10 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
             ))}
           </View>
           {isCountingDown && !hasEnded && (
-            <View style={[styles.countdown, { bottom: height * 0.14 }]}>
+            // In a low window it would lie behind the dock.
+            <View
+              style={[styles.countdown, { bottom: Math.max(height * 0.14, dockBottom + sizes.dockBallSize) }]}
+            >
               <Text
                 style={[
                   styles.pill,
