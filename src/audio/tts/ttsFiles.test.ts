@@ -7,12 +7,12 @@ import { saveCachedUserSettings } from "@/services/userSettings";
 import {
   discardLocalTtsFile,
   ensureTtsLocalFile,
-  fallbackCacheKey,
+  fallbackKey,
   peekLocalTtsFile,
   prefetchTtsBatch,
 } from "./ttsFiles";
 import { clearManifest, ttsManifest } from "./ttsManifest";
-import { resolveTtsLanguage } from "./ttsServer";
+import { resolveLang } from "./ttsServer";
 
 jest.mock("@/platform/storage/files");
 
@@ -137,7 +137,7 @@ test("a key of the server becomes a plain file name in the folder", async () => 
   expect(new Set(paths).size).toBe(keys.length);
   for (const path of paths) expect(path).toMatch(/^cache\/tts\/[\w-][\w.-]{0,160}\.mp3$/);
   expect(paths.at(-1)).toBe("cache/tts/plain_Key-1.2.mp3");
-  expect(fallbackCacheKey("abc", "en")).toBe("en_b885c8b17862_3");
+  expect(fallbackKey("abc", "en")).toBe("en_b885c8b17862_3");
 });
 
 test("a batch asks for at most 20 different texts and survives every failure", async () => {
@@ -155,8 +155,8 @@ test("a batch asks for at most 20 different texts and survives every failure", a
 
 test("an account hears the language that it learns, also right after another one has left", async () => {
   await saveCachedUserSettings({ learningLanguage: "fr" });
-  expect(await resolveTtsLanguage("")).toBe("fr");
+  expect(await resolveLang("")).toBe("fr");
   runSignOutCleanUps();
   await saveCachedUserSettings({ learningLanguage: "ja" });
-  expect(await resolveTtsLanguage("")).toBe("ja");
+  expect(await resolveLang("")).toBe("ja");
 });

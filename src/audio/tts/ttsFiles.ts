@@ -4,9 +4,9 @@ import { recordDiagnostic } from "@/services/diagnostics/log";
 import { ttsManifest } from "./ttsManifest";
 import {
   type KnownTtsIdentity,
-  requestTtsPlayback,
   requestTtsPrefetch,
-  resolveTtsLanguage,
+  resolveLang,
+  resolvePlayback,
   type TtsPlaybackIdentity,
 } from "./ttsServer";
 
@@ -21,7 +21,7 @@ const EMPTY_TEXT = "tts text is empty";
 const lookupKeyOf = (text: string, language: string) => `${language.toLowerCase() || "x"}::${text}`;
 
 /** The name of a text's file when the server gives none. */
-export function fallbackCacheKey(text: string, language: string): string {
+export function fallbackKey(text: string, language: string): string {
   const letters = language
     .toLowerCase()
     .replace(/[^a-z]/g, "")
@@ -38,7 +38,7 @@ export function fallbackCacheKey(text: string, language: string): string {
 
 /** The server's key becomes a file name, so only a plain one is taken as it is. */
 const safeCacheKey = (cacheKey: string) =>
-  /^[\w-][\w.-]{0,150}$/.test(cacheKey) ? cacheKey : fallbackCacheKey(cacheKey, "");
+  /^[\w-][\w.-]{0,150}$/.test(cacheKey) ? cacheKey : fallbackKey(cacheKey, "");
 
 const ENDINGS = ["wav", "mp3"] as const;
 const pathWith = (cacheKey: string, ending: (typeof ENDINGS)[number]): FilePath =>
@@ -132,7 +132,7 @@ function persist(
   identity: TtsPlaybackIdentity,
 ): Promise<FilePath> {
   const { contentType, visibility } = identity;
-  const cacheKey = identity.cacheKey ? safeCacheKey(identity.cacheKey) : fallbackCacheKey(text, language);
+  const cacheKey = identity.cacheKey ? safeCacheKey(identity.cacheKey) : fallbackKey(text, language);
   const lookupKey = lookupKeyOf(text, language);
   const path = pathOf(cacheKey, contentType);
   return inTurn(path, async () => {
@@ -170,7 +170,7 @@ async function fetchFile(text: string, language: string, source: string, known: 
     const path = await persist(text, language, source, identity).catch(() => null);
     if (path) return path;
   }
-  return persist(text, language, source, await requestTtsPlayback(text, language, source));
+  return persist(text, language, source, await resolvePlayback(text, language, source));
 }
 
 const fetching = new Map<string, Promise<FilePath>>();
@@ -184,7 +184,7 @@ export async function ensureTtsLocalFile(
 ): Promise<FilePath> {
   const trimmed = text.trim();
   if (!trimmed) throw new Error(EMPTY_TEXT);
-  const language = await resolveTtsLanguage(lang);
+  const language = await resolveLang(lang);
   const lookupKey = lookupKeyOf(trimmed, language);
   const local = await findLocalFile(lookupKey);
   if (local) return local;
@@ -201,7 +201,7 @@ export async function prefetchTtsBatch(texts: string[], lang?: string, type = ""
   const wanted = [...new Set(texts.map((text) => text.trim()))].filter(Boolean).slice(0, PREFETCH_LIMIT);
   if (wanted.length === 0) return;
   try {
-    const language = await resolveTtsLanguage(lang);
+    const language = await resolveLang(lang);
     const items = await requestTtsPrefetch(wanted, language, type);
     await Promise.allSettled(
       items.map(({ text, identity }) => ensureTtsLocalFile(text, language, type, identity)),
@@ -214,16 +214,14 @@ export async function prefetchTtsBatch(texts: string[], lang?: string, type = ""
 /** The local file of a text if there is one; asks no server. */
 export async function peekLocalTtsFile(text: string, lang?: string): Promise<FilePath | null> {
   const trimmed = text.trim();
-  return trimmed ? findLocalFile(lookupKeyOf(trimmed, await resolveTtsLanguage(lang))) : null;
+  return trimmed ? findLocalFile(lookupKeyOf(trimmed, await resolveLang(lang))) : null;
 }
 
 /** Throws away a file that would not play. */
 export async function discardLocalTtsFile(text: string, lang?: string): Promise<void> {
   const trimmed = text.trim();
   if (!trimmed) return;
-  const cacheKey = await ttsManifest.findCacheKeyByLookup(
-    lookupKeyOf(trimmed, await resolveTtsLanguage(lang)),
-  );
+  const cacheKey = await ttsManifest.findCacheKeyByLookup(lookupKeyOf(trimmed, await resolveLang(lang)));
   const entry = cacheKey && (await ttsManifest.getCacheEntry(cacheKey));
   if (!entry) return;
   const path = pathOfUri(entry.uri);
@@ -240,7 +238,7 @@ export async function resolveTtsPlaybackIdentity(
 ): Promise<TtsPlaybackIdentity> {
   const trimmed = text.trim();
   if (!trimmed) throw new Error(EMPTY_TEXT);
-  return requestTtsPlayback(trimmed, await resolveTtsLanguage(lang), source);
+  return resolvePlayback(trimmed, await resolveLang(lang), source);
 }
 
 export async function resolveTtsRemoteUrl(text: string, lang?: string, source = ""): Promise<string> {

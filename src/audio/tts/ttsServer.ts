@@ -27,7 +27,7 @@ onSignOutCleanUp(() => {
 });
 
 /** The given language, else the one that the account learns. */
-export async function resolveTtsLanguage(language: string | undefined): Promise<string> {
+export async function resolveLang(language: string | undefined): Promise<string> {
   if (language?.trim()) return language;
   if (remembered.language && Date.now() - remembered.readAt < LANGUAGE_REMEMBERED_MS)
     return remembered.language;
@@ -50,7 +50,7 @@ function readIdentity(answer: Record<string, unknown>, requestId = ""): TtsPlayb
 }
 
 /** Asks the server where the speech of a text is; a `source` tells what kind of text it is. */
-export async function requestTtsPlayback(
+export async function resolvePlayback(
   text: string,
   lang: string,
   source: string,

@@ -14,7 +14,7 @@ import {
   peekLocalTtsFile,
   resolveTtsPlaybackIdentity,
 } from "./ttsFiles";
-import { resolveTtsLanguage } from "./ttsServer";
+import { resolveLang } from "./ttsServer";
 import { createTtsSpeaker, SILENT, type SpeakOptions, type TtsServices } from "./ttsSpeaker";
 
 export type { SpeakOptions };
@@ -23,7 +23,7 @@ const services: TtsServices = {
   acquire: (lifecycle) => acquireAudio("playback", lifecycle),
   release: releaseAudio,
   isOwner: isAudioOwner,
-  resolveLanguage: resolveTtsLanguage,
+  resolveLanguage: resolveLang,
   findLocalFile: peekLocalTtsFile,
   fetchLocalFile: ensureTtsLocalFile,
   discardLocalFile: discardLocalTtsFile,

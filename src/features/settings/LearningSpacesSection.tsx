@@ -17,7 +17,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
     hasFailed,
     isActing,
     isBusy,
-    load,
+    refreshSettingsAndSpaces,
     handleLocaleChange,
     handleSpaceChange,
     addSpace,
@@ -25,7 +25,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
   const [isAdding, setIsAdding] = useState(false);
 
   useEffect(() => {
-    void load();
+    void refreshSettingsAndSpaces();
   }, []);
 
   const ready = spaces.filter(({ status }) => status === "ready");
@@ -61,7 +61,7 @@ export function LearningSpacesSection({ form }: { form: SettingsForm }) {
         spaceSwitchDisabled={isBusy}
         canAddLanguage={languages.length > 0}
         onAddLanguage={handleAddLanguage}
-        onRetrySpaces={hasFailed ? load : undefined}
+        onRetrySpaces={hasFailed ? refreshSettingsAndSpaces : undefined}
       />
       <AddLanguageSheet
         visible={isAdding}

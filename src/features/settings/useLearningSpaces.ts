@@ -19,9 +19,14 @@ const SPACE_ACTION = {
 
 /** The account's learning spaces on the settings screen. */
 export function useLearningSpaces(form: SettingsForm) {
-  const { settings, texts, receive, load: loadSettings } = form;
+  const { settings, texts, receive, loadSettings } = form;
   const { t } = texts;
-  const { data, isLoadingError, isFetching, refetch } = useQuery({
+  const {
+    data,
+    isLoadingError,
+    isFetching,
+    refetch: loadSpaces,
+  } = useQuery({
     queryKey: ["learningSpaces"],
     queryFn: listLearningSpaces,
     enabled: false,
@@ -38,7 +43,7 @@ export function useLearningSpaces(form: SettingsForm) {
     languages.some(({ learningLanguage, selectable }) => selectable && learningLanguage === language);
   const currentId = settings.currentLearningSpaceId || settings.resolvedLearningSpaceId || current?.id;
 
-  const load = () => Promise.all([refetch(), loadSettings()]);
+  const refreshSettingsAndSpaces = () => Promise.all([loadSpaces(), loadSettings()]);
 
   const handleLearningSpaceAction = (action: () => Promise<unknown>) =>
     act(async () => {
@@ -49,13 +54,13 @@ export function useLearningSpaces(form: SettingsForm) {
         return;
       }
       receive(getApiClientCachedSettingsSnapshot() ?? {});
-      await load();
+      await refreshSettingsAndSpaces();
     });
 
   async function handleLocaleChange(key: "uiLocale" | "supportLocale", value: string) {
     const isSaved = await form.handleLocaleChange(key, value);
     // A space is explained in another language now, or the learner has come to another one.
-    if (isSaved && key === "supportLocale") await refetch();
+    if (isSaved && key === "supportLocale") await loadSpaces();
   }
 
   function handleSpaceChange(value: string) {
@@ -77,7 +82,7 @@ export function useLearningSpaces(form: SettingsForm) {
     hasFailed: isLoadingError,
     isActing,
     isBusy: isFetching || isActing,
-    load,
+    refreshSettingsAndSpaces,
     handleLocaleChange,
     handleSpaceChange,
     addSpace,

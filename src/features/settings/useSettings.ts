@@ -45,7 +45,7 @@ export function useSettings() {
   const texts = useMobileCoreI18n(settings.uiLocale || settings.effectiveUiLocale || "en");
   const { t } = texts;
 
-  async function load() {
+  async function loadSettings() {
     try {
       editor.receive(await getUserSettings());
     } catch (error) {
@@ -124,7 +124,7 @@ export function useSettings() {
     texts,
     isOn,
     frontCard,
-    load,
+    loadSettings,
     receive: editor.receive,
     handleThemeChange,
     handleLocaleChange,

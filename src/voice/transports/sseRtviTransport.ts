@@ -53,7 +53,7 @@ export class SseRtviTransport implements MessageTransport {
   private sessionId = "";
   private personaKey = "";
   private activeTurn: TurnRequest | undefined;
-  private readonly lifecycle = new AsyncGeneration();
+  private readonly lifecycleGeneration = new AsyncGeneration();
   /** A turn that cancels another one shares the session that is being made for it. */
   private readonly recreation = createSingleFlight<string>();
 
@@ -64,12 +64,12 @@ export class SseRtviTransport implements MessageTransport {
   }
 
   async createSession(personaKey: string): Promise<MessageSession> {
-    const started = this.lifecycle.capture();
+    const started = this.lifecycleGeneration.capture();
     const { audioCodecs, scene, callbacks } = this.opts;
     const response = await this.post("/session", { personaKey, audioCodecs, scene: scene?.() || undefined });
     if (!response.ok) throw new Error(`create session failed: ${response.status}`);
     const session = readSession(await response.json());
-    if (!this.lifecycle.isCurrent(started)) {
+    if (!this.lifecycleGeneration.isCurrent(started)) {
       void this.endSessionById(session.sessionId);
       throw new Error("voice session creation cancelled");
     }
@@ -125,7 +125,7 @@ export class SseRtviTransport implements MessageTransport {
   }
 
   async endSession(): Promise<void> {
-    this.lifecycle.invalidate();
+    this.lifecycleGeneration.invalidate();
     this.recreation.reset();
     this.abort();
     const ended = this.sessionId;
