@@ -1,5 +1,7 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { MainTabRoutes } from "@/routes";
@@ -68,6 +70,7 @@ const NARROW = 375;
 export function MainTabs() {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
   const { isPhone, isLandscape, width } = useDeviceClass();
   const asSidebar = !isPhone && isLandscape;
   const uprightTablet = !isPhone && !isLandscape;
@@ -75,18 +78,22 @@ export function MainTabs() {
   return (
     <LayoutReservedWidthContext.Provider value={asSidebar ? SIDEBAR_WIDTH : 0}>
       <Tab.Navigator
-        tabBar={asSidebar ? (props) => <SidebarTabBar {...props} /> : undefined}
+        // A bar that the navigator itself puts on the left moves the screens in the page, and they lose their place.
+        layout={({ children, ...tabBar }) => (
+          <View style={{ flex: 1, flexDirection: "row" }}>
+            {asSidebar ? <SidebarTabBar {...tabBar} insets={insets} /> : null}
+            <View style={{ flex: 1 }}>{children}</View>
+          </View>
+        )}
+        tabBar={asSidebar ? () => null : undefined}
         screenOptions={{
           headerShown: false,
-          tabBarPosition: asSidebar ? "left" : "bottom",
           tabBarLabelPosition: uprightTablet ? "below-icon" : undefined,
           tabBarActiveTintColor: colors.accent,
           tabBarInactiveTintColor: colors.textSecondary,
           // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
-          tabBarIconStyle: asSidebar ? undefined : { height: 25 },
-          tabBarLabelStyle: asSidebar
-            ? undefined
-            : { lineHeight: 13, ...(width < NARROW && { fontSize: 9 }) },
+          tabBarIconStyle: { height: 25 },
+          tabBarLabelStyle: { lineHeight: 13, ...(width < NARROW && { fontSize: 9 }) },
           tabBarStyle: {
             backgroundColor: colors.surface,
             borderTopColor: colors.border,

@@ -1,4 +1,4 @@
-import type { BottomTabBarProps } from "@react-navigation/bottom-tabs";
+import type { BottomTabBarProps, BottomTabNavigationOptions } from "@react-navigation/bottom-tabs";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
@@ -18,8 +18,13 @@ const tabLine = 2 * spacing.md + ICON_SLOT + spacing.md + LABEL_ROOM;
 
 export const SIDEBAR_WIDTH = spacing.md + Math.max(brandLine, tabLine) + spacing.md;
 
+interface SidebarTabBarProps extends Pick<BottomTabBarProps, "state" | "insets"> {
+  descriptors: Record<string, { options: BottomTabNavigationOptions }>;
+  navigation: Pick<BottomTabBarProps["navigation"], "emit" | "navigate">;
+}
+
 /** The main tabs of a tablet held sideways. */
-export function SidebarTabBar({ state, descriptors, navigation, insets }: BottomTabBarProps) {
+export function SidebarTabBar({ state, descriptors, navigation, insets }: SidebarTabBarProps) {
   const styles = useThemedStyles(createStyles);
   const { colors } = useTheme();
 
