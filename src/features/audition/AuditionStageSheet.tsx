@@ -158,7 +158,8 @@ export function AuditionStageSheet({ initialTutor, onClose, onTutorChange }: Aud
         sound={player}
         onClose={onClose}
       />
-      <View style={own.deck}>
+      {/* In a window too low for the stage, the tutors still begin below the header. */}
+      <View style={[own.deck, { marginTop: Math.max(0, TEACHER_TOP - stageHeight) }]}>
         <ControlText style={[own.label, { color: palette.tx3 }]}>
           {t("tutor_audition_pick_tutor")}
         </ControlText>
