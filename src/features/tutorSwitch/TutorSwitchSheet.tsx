@@ -25,6 +25,9 @@ import { type TutorCard, tutorCards } from "./tutorCards";
 import { useCardReveal } from "./useCardReveal";
 import { useTutorVoice } from "./useTutorVoice";
 
+/** For the list of the tutors and the buttons below it. */
+const LEAST_ROOM_BELOW = 190;
+
 interface TutorSwitchSheetProps {
   mode: TutorSwitchMode;
   onClose: () => void;
@@ -62,7 +65,13 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
 
   const palette = isDark ? darkPalette(chosenKey, colors) : lightPalette(colors);
   const stageStyles = createStageStyles(palette);
-  const stageHeight = Math.min(400, Math.max(280, Math.round(windowHeight * 0.42)));
+  const sheetHeight = isTabletUp ? Math.min(760, Math.round(windowHeight * 0.85)) : windowHeight * 0.92;
+  // In a phone that lies on its side, the stage leaves room for the others.
+  const stageHeight = Math.min(
+    400,
+    Math.max(280, Math.round(windowHeight * 0.42)),
+    sheetHeight - LEAST_ROOM_BELOW,
+  );
   const posterHeight = Math.min(MAX_POSTER_H, Math.max(170, stageHeight - TEACHER_TOP - 12));
   const canTranslate = clipTutor !== null && !locale.toLowerCase().startsWith("en");
 
@@ -126,7 +135,6 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const tagline = chosen?.custom ? chosen.tagline : shortTutorTagline(chosen?.tagline ?? "");
   const customCards = cards.filter(({ custom }) => custom);
   const isFull = maxCustom >= 0 && customPersonas.length >= maxCustom;
-  const sheetHeight = Math.min(760, Math.round(windowHeight * 0.85));
 
   return (
     <View style={[stageStyles.root, isTabletUp ? { height: sheetHeight, flexShrink: 1 } : styles.filling]}>
