@@ -101,7 +101,7 @@ function Uncovered({
 /** The loop keeps its size; what lies before and after it grows with the line. */
 function lineOf(length: number): string {
   const loose = Math.max(30, length - 72);
-  const before = Math.round(Math.max(loose * 0.75, Math.min(loose - 12, LONG_HEADING)));
+  const before = Math.round(Math.max(loose * 0.75, Math.min(loose - 4, LONG_HEADING)));
   const at = (start: number, share: number, room: number) => (start + share * room).toFixed(1);
   const end = before + 70;
   return [

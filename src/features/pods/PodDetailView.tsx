@@ -148,7 +148,7 @@ function CheerBanner({ inbox, onOpenClaim, L }: Pick<PodDetailViewProps, "inbox"
   const styles = useThemedStyles(createStyles);
   const [first] = inbox;
   if (!first) return null;
-  const names = inbox.slice(0, 2).map(({ fromName }) => fromName);
+  const names = [...new Set(inbox.slice(0, 2).map(({ fromName }) => fromName))];
   return (
     <View style={styles.banner}>
       <View style={styles.glove}>

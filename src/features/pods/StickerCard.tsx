@@ -77,7 +77,7 @@ export function StickerCard({ message: { icon, imageUrl, text }, place, active, 
           </View>
         )}
         <View style={styles.words}>
-          <ControlText numberOfLines={3} style={styles.text}>
+          <ControlText numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.8} style={styles.text}>
             {text}
           </ControlText>
         </View>
