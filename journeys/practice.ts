@@ -62,7 +62,9 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.tap("Back");
   await mei.tap("View Summary");
   await mei.finds("Add to Wordbook: feather");
-  await mei.tap("Back");
+  // The device's own button closes the summary, not the chat.
+  await mei.goBack();
+  await mei.sees("Blackboard · 1/1");
 
   // What she says appears while she speaks, and the answer fits.
   const readNotes = await mei.takesNotes();

@@ -3,6 +3,7 @@ import { type ImageSourcePropType, ScrollView, StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { fetchSummaryDetail } from "@/features/tutors/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useBackButton } from "@/platform/touch/backButton";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -32,6 +33,8 @@ interface SummaryDetailDrawerProps {
 export function SummaryDetailDrawer({ summaryId, onClose, figure }: SummaryDetailDrawerProps) {
   const { t } = useMobileCoreI18n();
   const { isPhone } = useDeviceClass();
+  // It is a part of the chat, which would be left.
+  useBackButton(true, onClose);
   return (
     <BottomSheetDrawer visible renderAsView title={t("core_voice_fb_title")} onClose={onClose}>
       <ScrollView
