@@ -34,7 +34,7 @@ export function SummaryDetailView({ summaryId, createdAt, roundCount = 0 }: Summ
   return (
     <View style={styles.page}>
       <View style={styles.head}>
-        <View style={styles.texts}>
+        <View style={[styles.texts, styles.besidePostman]}>
           <Text size="xl" weight="bold" accessibilityRole="header">
             {time || t("core_voice_fb_this_session")}
           </Text>
@@ -45,11 +45,11 @@ export function SummaryDetailView({ summaryId, createdAt, roundCount = 0 }: Summ
           </Text>
         </View>
         <RefreshButton isBusy={isLoading} onPress={reload} />
+        <View style={styles.postman}>
+          <OrvoPicture name="letter" size={96} />
+        </View>
       </View>
       <Feedback artifact={artifact} isLoading={isLoading} failure={failure} reload={reload} />
-      <View style={styles.postman}>
-        <OrvoPicture name="letter" size={96} />
-      </View>
     </View>
   );
 }
@@ -119,8 +119,9 @@ function Feedback({ artifact, isLoading, failure, reload }: ReturnType<typeof us
 const styles = StyleSheet.create({
   page: { gap: 12 },
   // The postman stands between its texts and the button, on the first card.
-  head: { minHeight: 76, flexDirection: "row", alignItems: "center" },
-  postman: { position: "absolute", top: -8, right: 56, pointerEvents: "none" },
+  head: { zIndex: 1, minHeight: 76, flexDirection: "row", alignItems: "center" },
+  postman: { position: "absolute", bottom: -12, right: 44, pointerEvents: "none" },
+  besidePostman: { marginRight: 118 },
   texts: { flex: 1, gap: 3 },
   waiting: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: spacing.sm },
   state: { minHeight: 220 },
