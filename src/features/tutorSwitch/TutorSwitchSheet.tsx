@@ -41,11 +41,11 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const { t, locale } = useMobileCoreI18n();
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { isTabletUp, height: windowHeight } = useWindowDeviceClass();
+  const { isTabletUp, width: windowWidth, height: windowHeight } = useWindowDeviceClass();
   const [chosenKey, setChosenKey] = useState(currentKey);
   const [hasMore, setHasMore] = useState(false);
   const [isTranslated, setIsTranslated] = useState(false);
-  const [width, setWidth] = useState(0);
+  const [stage, setStage] = useState({ width: 0, height: 0 });
   const [coveredHeight, setCoveredHeight] = useState(0);
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const [toDelete, setToDelete] = useState<CustomPersona | null>(null);
@@ -66,12 +66,15 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const palette = isDark ? darkPalette(chosenKey, colors) : lightPalette(colors);
   const stageStyles = createStageStyles(palette);
   const sheetHeight = isTabletUp ? Math.min(760, Math.round(windowHeight * 0.85)) : windowHeight * 0.92;
-  // In a phone that lies on its side, the stage leaves room for the others.
-  const stageHeight = Math.min(
+  // In a phone that lies on its side the others stand beside the stage; in half a screen it leaves them room.
+  const isBeside = windowHeight < 520 && windowWidth >= 600;
+  const ownHeight = Math.min(
     400,
     Math.max(280, Math.round(windowHeight * 0.42)),
     sheetHeight - LEAST_ROOM_BELOW,
   );
+  const stageHeight = isBeside ? stage.height : ownHeight;
+  const { width } = stage;
   const posterHeight = Math.min(MAX_POSTER_H, Math.max(170, stageHeight - TEACHER_TOP - 12));
   const canTranslate = clipTutor !== null && !locale.toLowerCase().startsWith("en");
 
@@ -124,7 +127,7 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
       card={card}
       isChosen={card.key === chosenKey}
       isCurrent={card.key === currentKey}
-      isHalfWide={isTabletUp}
+      isHalfWide={isTabletUp && !isBeside}
       onSelect={() => select(card.key)}
       onMore={() => setIsMenuOpen(true)}
       onLayout={onCardLayout(card.key, card.custom ? "custom" : "house")}
@@ -137,10 +140,16 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
   const isFull = maxCustom >= 0 && customPersonas.length >= maxCustom;
 
   return (
-    <View style={[stageStyles.root, isTabletUp ? { height: sheetHeight, flexShrink: 1 } : styles.filling]}>
+    <View
+      style={[
+        stageStyles.root,
+        isTabletUp ? { height: sheetHeight, flexShrink: 1 } : styles.filling,
+        isBeside && styles.row,
+      ]}
+    >
       <View
-        style={{ height: stageHeight, overflow: "hidden" }}
-        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        style={[styles.stage, isBeside ? styles.filling : { height: ownHeight }]}
+        onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)}
       >
         {width > 0 && chosen ? (
           <>
@@ -207,41 +216,43 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
         />
       </View>
 
-      <ScrollView
-        {...listProps}
-        style={[styles.list, isDark && styles.raised]}
-        contentContainerStyle={styles.content}
-      >
-        <Text accessibilityRole="header" weight="semibold" style={styles.heading}>
-          {t("tutor_audition_pick_tutor")}
-        </Text>
-        {/* Where the cards of each section are is told within it. */}
-        <View style={styles.cards} onLayout={onSectionLayout("house")}>
-          {cards.filter(({ custom }) => !custom).map(renderCard)}
-        </View>
-        {customCards.length > 0 ? (
-          <>
-            <Text accessibilityRole="header" weight="semibold" style={[styles.heading, styles.second]}>
-              {t("core_voice_custom_mentors")}
-              {isFull ? (
-                <Text size="sm" style={styles.count}>{`  ${customPersonas.length}/${maxCustom}`}</Text>
-              ) : null}
-            </Text>
-            <View style={styles.cards} onLayout={onSectionLayout("custom")}>
-              {customCards.map(renderCard)}
-            </View>
-          </>
-        ) : null}
-      </ScrollView>
+      <View style={styles.filling}>
+        <ScrollView
+          {...listProps}
+          style={[styles.list, isDark && styles.raised]}
+          contentContainerStyle={styles.content}
+        >
+          <Text accessibilityRole="header" weight="semibold" style={styles.heading}>
+            {t("tutor_audition_pick_tutor")}
+          </Text>
+          {/* Where the cards of each section are is told within it. */}
+          <View style={styles.cards} onLayout={onSectionLayout("house")}>
+            {cards.filter(({ custom }) => !custom).map(renderCard)}
+          </View>
+          {customCards.length > 0 ? (
+            <>
+              <Text accessibilityRole="header" weight="semibold" style={[styles.heading, styles.second]}>
+                {t("core_voice_custom_mentors")}
+                {isFull ? (
+                  <Text size="sm" style={styles.count}>{`  ${customPersonas.length}/${maxCustom}`}</Text>
+                ) : null}
+              </Text>
+              <View style={styles.cards} onLayout={onSectionLayout("custom")}>
+                {customCards.map(renderCard)}
+              </View>
+            </>
+          ) : null}
+        </ScrollView>
 
-      <SwitchFooter
-        chosen={chosen}
-        isCurrent={chosenKey === currentKey}
-        isFull={isFull}
-        switching={switching}
-        onCreate={silently(mode.onAddCustom)}
-        onConfirm={silently(() => mode.onConfirm(chosenKey))}
-      />
+        <SwitchFooter
+          chosen={chosen}
+          isCurrent={chosenKey === currentKey}
+          isFull={isFull}
+          switching={switching}
+          onCreate={silently(mode.onAddCustom)}
+          onConfirm={silently(() => mode.onConfirm(chosenKey))}
+        />
+      </View>
 
       <PersonaActionSheet
         visible={isMenuOpen}
@@ -268,6 +279,8 @@ export function TutorSwitchSheet({ mode, onClose, onTutorChange }: TutorSwitchSh
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     filling: { flex: 1 },
+    row: { flexDirection: "row" },
+    stage: { overflow: "hidden" },
     list: { flex: 1 },
     // A dark stage has its tutor's colour, the list has not.
     raised: { backgroundColor: colors.surface, borderTopLeftRadius: 16, borderTopRightRadius: 16 },
