@@ -50,10 +50,7 @@ export function PackCard({ pack, index, isWide, isAligned, onPress }: PackCardPr
       style={dimsWhenPressed([styles.card, { backgroundColor: colors.surface }], 0.72)}
     >
       <View
-        style={[
-          styles.band,
-          { height: isWide ? 124 : 84, gap: isWide ? 10 : 14, backgroundColor: isDark ? `${band}B3` : band },
-        ]}
+        style={[styles.band, { height: isWide ? 124 : 84, backgroundColor: isDark ? `${band}B3` : band }]}
       >
         {TURNS.slice(0, preview.length).map((turn, place) => (
           <Snapshot key={turn} size={48} padding={4} radius={13} turn={turn} style={{ top: SHIFTS[place] }}>
@@ -113,7 +110,7 @@ function Fact({ icon: Icon, text, color = "textSecondary" }: FactProps) {
 
 const styles = StyleSheet.create({
   card: { flex: 1, borderRadius: 20, borderCurve: "continuous", overflow: "hidden" },
-  band: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
+  band: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 10 },
   words: { padding: spacing.md, gap: 2 },
   footer: { flexDirection: "row", alignItems: "center", gap: 12, marginTop: spacing.sm },
   // In long languages the last fact takes a line of its own.

@@ -29,7 +29,7 @@ export function PictureStage({ item, wordsLeft, verdict, countdown, isLow }: Pic
   const size = isLow ? 148 : 164;
   const frame = { size, padding: isLow ? 10 : 18, radius: 26 };
   return (
-    <View style={[styles.stage, { height: Math.min(348, Math.max(268, 0.41 * height)) }]}>
+    <View style={[styles.stage, { minHeight: Math.min(348, Math.max(232, 0.41 * height)) }]}>
       <View style={StyleSheet.absoluteFill}>
         <Svg width="100%" height="100%">
           <LinearGradient id="wordsnap-stage" x1="0" y1="0" x2="0" y2="1">
@@ -116,6 +116,7 @@ function Stamp() {
 
 const styles = StyleSheet.create({
   stage: {
+    paddingVertical: 12,
     alignItems: "center",
     justifyContent: "center",
     gap: 20,

@@ -3,16 +3,21 @@ import Mic from "lucide-react-native/icons/mic";
 import Shuffle from "lucide-react-native/icons/shuffle";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { fittingSize } from "@/features/words/fittingSize";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { radius, spacing, typography } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { difficultyLabel } from "./difficultyLabels";
 import type { WordSnapDifficulty, WordSnapModeProgress, WordSnapPackDetail } from "./packs";
+
+const COLUMN = 640;
+const GAP = 12;
 
 interface WordSnapDifficultyPickerProps {
   pack: WordSnapPackDetail;
@@ -24,9 +29,15 @@ export function WordSnapDifficultyPicker({ pack, onChoose, onOpenLibrary }: Word
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const { width, fontScale } = useWindowSize();
   const { title, difficulties, random } = pack;
+  const cardWidth = (Math.min(width, COLUMN) - 2 * spacing.md - 2 * GAP) / 3;
+  const room = (cardWidth - 2 * spacing.sm) / fontScale;
+  const names = difficulties.map(({ difficulty }) => t(difficultyLabel(difficulty)));
+  // All three are as large as the longest may be.
+  const fontSize = fittingSize(names.join(" "), typography.fontSize.lg, room);
   return (
-    <Screen scroll column={640} contentStyle={styles.page}>
+    <Screen scroll column={COLUMN} contentStyle={styles.page}>
       <MicBadge />
       <Text size="xl" weight="extrabold" align="center" accessibilityRole="header">
         {title}
@@ -35,18 +46,18 @@ export function WordSnapDifficultyPicker({ pack, onChoose, onOpenLibrary }: Word
         {t("wordsnap_choose_difficulty")}
       </Text>
       <View style={styles.cards}>
-        {difficulties.map(({ difficulty, count, progress }) => (
+        {difficulties.map(({ difficulty, count, progress }, index) => (
           <AnalyticsPressable
             key={difficulty}
             accessibilityRole="button"
-            accessibilityLabel={t(difficultyLabel(difficulty))}
+            accessibilityLabel={names[index]}
             onPress={() => onChoose(difficulty)}
             style={dimsWhenPressed([styles.card, styles.narrow])}
           >
-            <Text size="lg" weight="bold">
-              {t(difficultyLabel(difficulty))}
+            <Text weight="bold" style={{ fontSize }}>
+              {names[index]}
             </Text>
-            <Text size="sm" color="textSecondary">
+            <Text size="sm" color="textSecondary" align="center">
               {t("wordsnap_difficulty_word_count", { count })}
             </Text>
             <ModeProgress progress={progress} />
@@ -87,11 +98,11 @@ export function WordSnapDifficultyPicker({ pack, onChoose, onOpenLibrary }: Word
 function ModeProgress({ progress }: { progress?: WordSnapModeProgress }) {
   const { t } = useMobileCoreI18n();
   return progress && progress.attemptCount > 0 ? (
-    <Text size="xs" weight="semibold" color="accentDark">
+    <Text size="xs" weight="semibold" color="accentDark" align="center">
       {t("wordsnap_best_score", { correct: progress.bestCorrect, total: progress.bestTotal })}
     </Text>
   ) : (
-    <Text size="xs" color="textTertiary">
+    <Text size="xs" color="textTertiary" align="center">
       {t("wordsnap_not_attempted")}
     </Text>
   );
@@ -120,7 +131,7 @@ const createStyles = (colors: ThemeColors) =>
       marginBottom: spacing.xs,
       backgroundColor: colors.accentSubtle,
     },
-    cards: { flexDirection: "row", flexWrap: "wrap", gap: 12, marginVertical: spacing.md },
+    cards: { flexDirection: "row", flexWrap: "wrap", gap: GAP, marginVertical: spacing.md },
     card: {
       padding: spacing.md,
       gap: spacing.xs,
@@ -128,7 +139,7 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
-    narrow: { flexGrow: 1, flexBasis: "28%", alignItems: "center" },
+    narrow: { flexGrow: 1, flexBasis: "28%", alignItems: "center", paddingHorizontal: spacing.sm },
     wide: { width: "100%", flexDirection: "row", alignItems: "center", gap: 12 },
     shuffle: {
       width: 44,
