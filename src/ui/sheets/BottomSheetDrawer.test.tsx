@@ -149,3 +149,17 @@ test("a tall card fits into the window after the tablet is turned", () => {
     .map(({ props }) => StyleSheet.flatten(props.style)?.maxHeight);
   expect(heights).toContain(425);
 });
+
+test("what one has begun to type is still there when a phone is turned", () => {
+  setWindow(390, 844);
+  const drawer = () => (
+    <BottomSheetDrawer visible onClose={onClose}>
+      <Page name="the form" />
+    </BottomSheetDrawer>
+  );
+  const { rerender } = render(drawer());
+  fireEvent.changeText(screen.getByLabelText("Name"), "Mei");
+  setWindow(844, 390);
+  rerender(drawer());
+  expect(screen.getByLabelText("Name").props.value).toBe("Mei");
+});

@@ -116,66 +116,22 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   const foot = isPhone ? Math.max(insets.bottom, spacing.md) : spacing.md;
   const backgroundColor = (!topPage && surfaceColor) || colors.background;
 
-  const drawer = isPhone ? (
-    <Animated.View
-      style={[
-        styles.drawer,
-        isDark && styles.darkEdge,
-        {
-          height: frameHeight,
-          borderTopLeftRadius: topRadius,
-          borderTopRightRadius: topRadius,
-          backgroundColor,
-        },
+  const frame = isPhone
+    ? [
+        { height: frameHeight, borderTopLeftRadius: topRadius, borderTopRightRadius: topRadius },
         !renderAsView && { transform: [{ translateY: slide }] },
-      ]}
-    >
-      <View
-        onLayout={isHugging ? ({ nativeEvent }) => setHugHeight(nativeEvent.layout.height) : undefined}
-        style={[{ paddingBottom: foot }, isHugging ? { maxHeight: hugLimit } : { height: fullHeight }]}
-      >
-        {showHandle ? <View style={styles.handle} /> : null}
-        {header}
-        <View style={isHugging ? styles.shrinking : styles.filling}>
-          <Covered when={topPage !== undefined} style={isHugging ? styles.shrinking : styles.filling}>
-            {children}
-          </Covered>
-          {renderPage ? (
-            <DrawerPages
-              pages={pages}
-              renderPage={renderPage}
-              width={width}
-              isLeaving={isLeaving}
-              onLeft={({ key }) => finishPop(key)}
-            />
-          ) : null}
-        </View>
-      </View>
-    </Animated.View>
-  ) : (
-    <Animated.View
-      style={[
+      ]
+    : [
         styles.card,
-        isDark && styles.darkEdge,
         {
           maxHeight: height * TABLET_HEIGHT_RATIO,
-          paddingBottom: foot,
           borderRadius: topRadius,
-          backgroundColor,
           opacity: card,
           transform: [{ scale: card.interpolate({ inputRange: [0, 1], outputRange: [0.96, 1] }) }],
         },
-      ]}
-    >
-      {header}
-      <View style={topPage ? styles.hidden : styles.shrinking}>{children}</View>
-      {topPage ? (
-        <View key={topPage.key} style={styles.shrinking}>
-          {renderPage?.(topPage, depth - 1)}
-        </View>
-      ) : null}
-    </Animated.View>
-  );
+      ];
+  const isFilled = isPhone && !isHugging;
+  const room = isFilled ? styles.filling : styles.shrinking;
 
   return (
     <SheetLayer
@@ -185,7 +141,40 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
       dim={isPhone && renderAsView ? backdropOpacity : dim}
       onClose={onClose}
     >
-      <SheetFoot value={foot}>{drawer}</SheetFoot>
+      <SheetFoot value={foot}>
+        <Animated.View style={[styles.drawer, isDark && styles.darkEdge, { backgroundColor }, frame]}>
+          <View
+            onLayout={isHugging ? ({ nativeEvent }) => setHugHeight(nativeEvent.layout.height) : undefined}
+            style={[
+              { paddingBottom: foot },
+              isFilled ? { height: fullHeight } : isPhone ? { maxHeight: hugLimit } : styles.shrinking,
+            ]}
+          >
+            {isPhone && showHandle ? <View style={styles.handle} /> : null}
+            {header}
+            <View style={room}>
+              {/* On either device in the same place: turning it must not begin the content anew. */}
+              <Covered when={topPage !== undefined} style={!isPhone && topPage ? styles.hidden : room}>
+                {children}
+              </Covered>
+              {isPhone && renderPage ? (
+                <DrawerPages
+                  pages={pages}
+                  renderPage={renderPage}
+                  width={width}
+                  isLeaving={isLeaving}
+                  onLeft={({ key }) => finishPop(key)}
+                />
+              ) : null}
+              {!isPhone && topPage ? (
+                <View key={topPage.key} style={styles.shrinking}>
+                  {renderPage?.(topPage, depth - 1)}
+                </View>
+              ) : null}
+            </View>
+          </View>
+        </Animated.View>
+      </SheetFoot>
     </SheetLayer>
   );
 }
@@ -193,12 +182,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     drawer: { overflow: "hidden", ...shadows.lg },
-    card: {
-      width: "100%",
-      maxWidth: LAYOUT_MAX_WIDTHS.generic,
-      overflow: "hidden",
-      ...shadows.lg,
-    },
+    card: { width: "100%", maxWidth: LAYOUT_MAX_WIDTHS.generic },
     // Its colour is that of the dimmed screen below.
     darkEdge: { borderWidth: StyleSheet.hairlineWidth, borderColor: colors.border },
     handle: {
