@@ -87,7 +87,9 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   await mei.sees("✓");
   await mei.tap(/^View full plan/);
   await mei.sees("LEARNING PLAN");
-  await mei.tap("Close plan card");
+  // The device's own button closes the plan, and the call goes on.
+  await mei.goBack();
+  await mei.seesNo("LEARNING PLAN");
 
   // She lays the phone on its side for a moment, and speaks with a button for once.
   await mei.sees(/made of\?$/);

@@ -7,6 +7,7 @@ import { useVoiceImmersiveColors } from "@/features/call/immersivePalette";
 import { countCurrentLessonProgress } from "@/features/tutors/planLessons";
 import type { LivePlan, PlanChangeEvent, PlanLesson } from "@/features/tutors/planTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useBackButton } from "@/platform/touch/backButton";
 import { useWindowSize } from "@/platform/windowSize";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -52,6 +53,8 @@ export function LearningPlanBoardSheet({
   const { width, height } = useWindowSize();
   const played = usePlayedChanges({ visible, onClose, plan, lessons, changes, onConsumeChangesThrough });
   const { phase, transitionSnapshot, justAdvanced, active } = played;
+  // Without this the call would end.
+  useBackButton(visible, onClose);
   const presence = useAnimatedValue(0);
   const isPresent = usePresence(visible, (isShown) =>
     isShown
