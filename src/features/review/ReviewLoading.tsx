@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -17,7 +17,7 @@ export function ReviewLoading({ state, pill }: { state: ReviewState; pill: React
   const { newWordsSession, waitingForBatch, loadProgress, processingWord, processedWords, loadingTotal } =
     state;
   return (
-    <View style={styles.page}>
+    <ScrollView contentContainerStyle={styles.page}>
       <OrvoDiveLoader size={132} />
       {pill}
       <Text size="lg" weight="bold" align="center" accessibilityRole="header">
@@ -47,13 +47,19 @@ export function ReviewLoading({ state, pill }: { state: ReviewState; pill: React
           </>
         ) : null}
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    page: { flex: 1, alignItems: "center", justifyContent: "center", gap: spacing.md, padding: spacing.lg },
+    page: {
+      flexGrow: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.md,
+      padding: spacing.lg,
+    },
     progress: {
       width: "100%",
       maxWidth: LAYOUT_MAX_WIDTHS.sheetNarrow,

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -24,7 +24,7 @@ export function ReviewMessage({ mood, pill, title, description, onBack, onRetry 
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={styles.page} accessibilityLiveRegion="polite">
+    <ScrollView contentContainerStyle={styles.page} accessibilityLiveRegion="polite">
       <View style={styles.badge}>
         <OrvoMascot size={48} mood={mood} color={mood === "warm" ? colors.accent : colors.textTertiary} />
       </View>
@@ -44,13 +44,20 @@ export function ReviewMessage({ mood, pill, title, description, onBack, onRetry 
         />
         {onRetry ? <AppButton title={t("core_retry")} onPress={onRetry} style={styles.button} /> : null}
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
-    page: { flex: 1, alignItems: "center", justifyContent: "center", gap: spacing.md, padding: spacing.lg },
+    // On a phone that is turned it scrolls.
+    page: {
+      flexGrow: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: spacing.md,
+      padding: spacing.lg,
+    },
     badge: {
       width: 96,
       height: 96,

@@ -1,8 +1,9 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import type { ReactNode } from "react";
-import { Animated, StyleSheet, View } from "react-native";
+import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -43,13 +44,18 @@ export function ReviewSessionComplete({
   const styles = useThemedStyles(createStyles);
   const { bottom } = useSafeAreaInsets();
   const { width, isTabletUp: large } = useDeviceClass();
+  const hasRoomForSea = useWindowSize().height >= 640;
   const entrance = useEntrance(onReady);
   const unsaved =
     unsavedCount === 1 ? t("review_unsaved_answer") : t("review_unsaved_answers", { count: unsavedCount });
 
   return (
     <View style={styles.page}>
-      <View style={styles.column}>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        style={styles.scroll}
+        contentContainerStyle={[styles.column, hasRoomForSea && styles.aboveSea]}
+      >
         <Animated.View style={[styles.ring, entrance.ring]}>
           <Animated.View style={entrance.check}>
             <CircleCheck size={44} strokeWidth={2.2} color={colors.accent} />
@@ -103,8 +109,10 @@ export function ReviewSessionComplete({
             {footnote}
           </Text>
         </Animated.View>
-      </View>
-      <SeaWithBoat width={width} height={(large ? 190 : 150) + bottom} large={large} />
+      </ScrollView>
+      {hasRoomForSea ? (
+        <SeaWithBoat width={width} height={(large ? 190 : 150) + bottom} large={large} />
+      ) : null}
       <Confetti />
     </View>
   );
@@ -115,15 +123,16 @@ const XP_COLOUR = "#7c3aed";
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     page: { flex: 1, overflow: "hidden", backgroundColor: colors.background },
+    // With little room the sea gives way first.
+    scroll: { flexGrow: 1, flexShrink: 1, zIndex: 1 },
     column: {
       flexGrow: 1,
       alignItems: "center",
       justifyContent: "center",
       gap: 12,
       padding: spacing.lg,
-      paddingBottom: 76,
-      zIndex: 1,
     },
+    aboveSea: { paddingBottom: 76 },
     ring: {
       width: 96,
       height: 96,

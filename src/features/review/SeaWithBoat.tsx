@@ -46,7 +46,7 @@ export function SeaWithBoat({ width, height, large }: SeaWithBoatProps) {
     <View
       aria-hidden
       importantForAccessibility="no-hide-descendants"
-      style={{ width: "100%", height, flexShrink: 1, pointerEvents: "none" }}
+      style={{ width: "100%", height, flexShrink: 1000, pointerEvents: "none" }}
     >
       <Wave {...wave} top={0} fill={back} duration={19_000} />
       <Wave {...wave} top={0.23 * height} fill={middle} duration={15_000} />

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { elevation } from "@/platform/elevation";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { OrvoBehindCard, OrvoFins, orvoHeight } from "@/ui/drawings/OrvoHolding";
@@ -19,24 +20,31 @@ interface CardStackProps {
 
 const SETTLE_MS = 160;
 const EDGE_STEP = 8;
+/** What the header, the progress and the buttons need. */
+const AROUND_CARD = 290;
 
 /** A card on top of the next ones. Whatever is too long for the screen scrolls within it. */
 export function CardStack({ isFront, following, large, children }: CardStackProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { hasMore, ...scroll } = useMoreBelow();
+  const { height } = useWindowSize();
+  // On a phone that is turned the card has less room: it scrolls, and nobody holds it.
+  const room = Math.max(0, height - AROUND_CARD);
+  const minHeight = Math.min(large ? 320 : 284, room);
+  const isHeld = isFront && room > 150;
   const orvo = large ? 176 : 156;
   const corner = { borderRadius: large ? 32 : 24 };
   return (
     <View style={[styles.stack, isFront && styles.centred]}>
-      {isFront ? (
+      {isHeld ? (
         <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.orvo}>
           <Rising from={orvoHeight(orvo)}>
             <OrvoBehindCard width={orvo} />
           </Rising>
         </View>
       ) : null}
-      <Moving duration={SETTLE_MS} style={[styles.place, isFront && { minHeight: large ? 320 : 284 }]}>
+      <Moving duration={SETTLE_MS} style={[styles.place, isFront && { minHeight }]}>
         {isFront
           ? [2, 1]
               .filter((step) => step <= following)
@@ -73,7 +81,7 @@ export function CardStack({ isFront, following, large, children }: CardStackProp
             <HeroFade name="card-more" from={`${colors.surface}00`} to={colors.surface} height={44} />
           ) : null}
         </View>
-        {isFront ? (
+        {isHeld ? (
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.fins}>
             <OrvoFins width={orvo} />
           </View>
