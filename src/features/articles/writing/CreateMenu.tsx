@@ -145,6 +145,7 @@ const createStyles = (colors: ThemeColors) =>
     scrim: { backgroundColor: colors.background },
     column: {
       position: "absolute",
+      left: spacing.lg,
       right: spacing.lg,
       bottom: 96,
       alignItems: "flex-end",
