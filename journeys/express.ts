@@ -1,11 +1,8 @@
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
-/** Draws the line with this title aside, and deletes it. */
 async function deletes(person: Person, title: string) {
-  const line = await person.page.getByText(title, { exact: true }).first().boundingBox();
-  const height = ((line?.y ?? 0) + 10) / (person.page.viewportSize()?.height ?? 1);
-  await person.swipe([0.8, height], [0.3, height]);
+  await person.drawAside(title);
   await person.tap("Delete");
   await person.sees("Delete this practice?");
   await person.tap("Delete");

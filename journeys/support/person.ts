@@ -53,8 +53,12 @@ export class Person {
       () => true,
       () => false,
     );
-    // A screen that moved just then took the control away from under the finger.
-    if (!isThere || !(await Promise.race([isHit, sleep(500, true)]))) await this.tap(label);
+    if (isThere && (await Promise.race([isHit, sleep(500, true)]))) return;
+    // A screen that moved just then took the control away from under the finger. If the tap was taken all the same, by
+    // a control that was drawn anew, what it opened covers it by now.
+    await this.page.waitForTimeout(1000);
+    const isLeft = await firstInSight(this.controls(label), isReachable).catch(() => undefined);
+    if (isLeft) await this.tap(label);
   }
 
   /** Taps a word of a text, which is no control; with `ms`, the finger rests on it that long. */
@@ -206,6 +210,8 @@ export class Person {
     const { y = 0, height = 0 } = (await line.boundingBox()) ?? {};
     const level = (y + height / 2) / (this.page.viewportSize()?.height ?? 1);
     await this.swipe([0.8, level], [0.4, level]);
+    // Browsers take a tap that follows at once for the end of the swipe.
+    await this.page.waitForTimeout(300);
   }
 
   /** The back button of the device. */
@@ -295,15 +301,10 @@ function noteTexts() {
   return notes;
 }
 
-/** Runs in the page. An answer that comes between the look and the tap may put a new control in the place of its like. */
+/** Runs in the page. */
 const isHitByNextClick = (element: Node) =>
   new Promise<boolean>((resolve) => {
-    const { tagName, outerHTML } = element as Element;
-    const tell = ({ target }: MouseEvent) =>
-      resolve(
-        element.contains(target as Node) ||
-          (!element.isConnected && (target as Element).closest(tagName)?.outerHTML === outerHTML),
-      );
+    const tell = ({ target }: MouseEvent) => resolve(element.contains(target as Node));
     document.addEventListener("click", tell, { capture: true, once: true });
   });
 
