@@ -197,3 +197,18 @@ test("a session that comes after the conversation has ended is given back", asyn
   expect(sent.at(-1)).toBe('/session/end {"sessionId":"late"}');
   expect([transport.currentSessionId, ...news]).toEqual([""]);
 });
+
+test("a session that comes after a newer one does not take its place", async () => {
+  const answers: ((answer: Answer) => void)[] = [];
+  const { transport, sent } = setUp((path) =>
+    path === "/session" ? new Promise((resolve) => answers.push(resolve)) : {},
+  );
+  const slow = transport.createSession("kai");
+  const next = transport.createSession("kai");
+  answers[1]?.({ json: { sessionId: "next" } });
+  await next;
+  answers[0]?.({ json: { sessionId: "slow" } });
+  await expect(slow).rejects.toThrow("voice session creation cancelled");
+  expect(sent.at(-1)).toBe('/session/end {"sessionId":"slow"}');
+  expect(transport.currentSessionId).toBe("next");
+});

@@ -64,6 +64,8 @@ export class SseRtviTransport implements MessageTransport {
   }
 
   async createSession(personaKey: string): Promise<MessageSession> {
+    // One that was given up on may still come: it must not take the place of this one.
+    this.lifecycleGeneration.invalidate();
     const started = this.lifecycleGeneration.capture();
     const { audioCodecs, scene, callbacks } = this.opts;
     const response = await this.post("/session", { personaKey, audioCodecs, scene: scene?.() || undefined });
