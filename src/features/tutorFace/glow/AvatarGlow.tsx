@@ -57,14 +57,15 @@ export function AvatarGlow({ hue, theme, style, ...now }: AvatarGlowProps) {
 
   useEffect(() => {
     const move = createGlowMotion(Date.now());
-    const applied: number[] = [];
+    const applied = new WeakMap<Dimmer, number>();
     const timer = setInterval(() => {
       const { state, getPlaybackRms } = latest.current;
       const inputs = { state, mic: getVoiceInputVolumeSnapshot(), playback: getPlaybackRms() };
       move(Date.now(), inputs).forEach((strength, layer) => {
-        if (applied[layer] === strength) return;
-        applied[layer] = strength;
-        lights.current[layer]?.shine(strength);
+        const light = lights.current[layer];
+        if (!light || applied.get(light) === strength) return;
+        applied.set(light, strength);
+        light.shine(strength);
       });
     }, TICK_MS);
     return () => clearInterval(timer);
