@@ -1,4 +1,5 @@
 import { listOf, number, type Read, record, text } from "@/data/answer";
+import { entryOf } from "@/services/entryOf";
 import { type LocalisedText, localisedText, resolveEnglishText } from "./localisedText";
 
 const BADGE_ZONES = ["growth", "onboarding", "hidden", "activity", "season"] as const;
@@ -98,7 +99,7 @@ const CATEGORY_NAMES: Record<string, string> = {
 };
 
 export const resolveBadgeCategoryName = (key: string, serverName = "") =>
-  CATEGORY_NAMES[key] || serverName || "Badge";
+  entryOf(CATEGORY_NAMES, key) || serverName || "Badge";
 
 export function normalizeZone(value: unknown): BadgeZone {
   const zone = text(value).trim().toLowerCase();

@@ -1,5 +1,6 @@
 import { listOf, number, optional, type Read, record, text } from "@/data/answer";
 import { directClient } from "@/data/http";
+import { entryOf } from "@/services/entryOf";
 import { isRecord } from "@/services/isRecord";
 import {
   type BadgeCategory,
@@ -103,7 +104,7 @@ const METRIC_LABELS: Record<string, string> = {
 };
 
 export const resolveMetricLabel = (metric: string, serverLabel = "") =>
-  METRIC_LABELS[metric] || serverLabel || metric;
+  entryOf(METRIC_LABELS, metric) || serverLabel || metric;
 
 const readLevelTask: Read<LevelTask> = (value) => {
   const task = record({
