@@ -1,3 +1,4 @@
+import { useIsFocused } from "@react-navigation/native";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { type ImageSourcePropType, ScrollView, StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
@@ -33,8 +34,8 @@ interface SummaryDetailDrawerProps {
 export function SummaryDetailDrawer({ summaryId, onClose, figure }: SummaryDetailDrawerProps) {
   const { t } = useMobileCoreI18n();
   const { isPhone } = useDeviceClass();
-  // It is a part of the chat, which would be left.
-  useBackButton(true, onClose);
+  // Otherwise the chat would be left. Whatever covers the chat, such as a call, is left first.
+  useBackButton(useIsFocused(), onClose);
   return (
     <BottomSheetDrawer visible renderAsView title={t("core_voice_fb_title")} onClose={onClose}>
       <ScrollView
