@@ -191,8 +191,8 @@ const NO_DOUBLE_FINALS = /[wxy]/;
 /** "stop", "stopped". */
 function doubledForms(word: string): string[] {
   const [before = "", last = ""] = word.slice(-2);
-  const isDoubled = !VOWEL.test(last) && !NO_DOUBLE_FINALS.test(last);
-  const doubles = word.length >= 3 && VOWEL.test(before) && isDoubled;
+  const canDouble = !VOWEL.test(last) && !NO_DOUBLE_FINALS.test(last);
+  const doubles = word.length >= 3 && VOWEL.test(before) && canDouble;
   return doubles ? [`${word}${last}ing`, `${word}${last}ed`] : [];
 }
 

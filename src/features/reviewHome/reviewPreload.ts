@@ -10,7 +10,7 @@ interface Slot {
   lexiconId: number;
   task: Promise<ReviewContentTask>;
   /** once the cards are written, or could not be */
-  final?: ReviewContentStatus;
+  finalStatus?: ReviewContentStatus;
 }
 
 const POLL_MS = 2000;
@@ -27,7 +27,7 @@ export function createReviewPreload({ startContent, getStatus }: ReviewContentSe
     while (isCurrent()) {
       const status = await getStatus(task_id);
       if (status.status === "completed" || status.status === "failed") {
-        mine.final = status;
+        mine.finalStatus = status;
         return;
       }
       await sleep(clock, POLL_MS);
@@ -48,7 +48,7 @@ export function createReviewPreload({ startContent, getStatus }: ReviewContentSe
       watch(mine, generation).catch(() => {});
       return mine.task;
     },
-    final: () => slot?.final,
+    finalStatus: () => slot?.finalStatus,
     /** What is being watched may come to its end, for nobody. */
     resetReviewPreload() {
       slot = undefined;

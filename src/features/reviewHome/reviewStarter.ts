@@ -29,7 +29,7 @@ export class StartFailure extends Error {
 
 /** Starts reviews, one at a time, whatever wordbook they are for. */
 export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
-  const { preloadReviewContent, resetReviewPreload, final, stop } = createReviewPreload(host, clock);
+  const { preloadReviewContent, resetReviewPreload, finalStatus, stop } = createReviewPreload(host, clock);
   const isStarting = createStore(() => false);
   let stage: Stage;
 
@@ -50,13 +50,13 @@ export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
 
   async function review(option: ReviewHomeOption) {
     const task = await preloadReviewContent(option.lexicon_id);
-    const seen = final();
-    if (seen?.status === "failed") {
+    const content = finalStatus();
+    if (content?.status === "failed") {
       stage = "generation_failed";
-      throw new Error(seen.message);
+      throw new Error(content.message);
     }
     if (task.total_words && task.total_words > 0) {
-      const preloadedStatus = seen?.status === "completed" ? seen : undefined;
+      const preloadedStatus = content?.status === "completed" ? content : undefined;
       host.open({ ...sessionOf(option, task, host.nameOf(option)), preloadedStatus });
     } else if (option.unreleased_count > 0 || option.new_words_goal > option.new_words_completed) {
       await release(option);

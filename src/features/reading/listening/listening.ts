@@ -26,14 +26,14 @@ export function listenCoveredRatio(listenedMs: number, durationMs: number): numb
   return Math.min(1, Math.max(0, listenedMs / durationMs));
 }
 
-type Span = [from: number, to: number];
+type Interval = [from: number, to: number];
 
 interface ChunkCoverage {
   byteStart: number;
   bytes: number;
   /** seconds, as are the intervals */
   duration: number;
-  intervals: Span[];
+  intervals: Interval[];
 }
 
 /** Remembers which parts of an article were heard, chunk by chunk. */
@@ -78,8 +78,8 @@ export function createListenCoverage(articleBytes: number) {
 
 const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0);
 
-function merge(intervals: Span[]): Span[] {
-  const merged: Span[] = [];
+function merge(intervals: Interval[]): Interval[] {
+  const merged: Interval[] = [];
   for (const [from, to] of intervals.sort((one, other) => one[0] - other[0])) {
     const last = merged.at(-1);
     if (last && from <= last[1]) last[1] = Math.max(last[1], to);
