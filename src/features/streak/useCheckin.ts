@@ -40,7 +40,7 @@ export function useCheckin(month: Month, onSuccess?: (streakDays: number) => voi
     setHasCheckedIn(false);
   }, [month.year, month.month]);
 
-  /** A day that is checked in already was so by an attempt whose answer was lost, or elsewhere: what shows is old. */
+  /** The day was checked in elsewhere, or by an attempt whose answer was lost: what shows is old. */
   function readAgain() {
     refresh(month, {});
     void refreshProgress();
