@@ -144,7 +144,10 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
       <SheetFoot value={foot}>
         <Animated.View style={[styles.drawer, isDark && styles.darkEdge, { backgroundColor }, frame]}>
           <View
-            onLayout={isHugging ? ({ nativeEvent }) => setHugHeight(nativeEvent.layout.height) : undefined}
+            // Always there: browsers measure only what had a listener from the start.
+            onLayout={({ nativeEvent }) => {
+              if (isHugging) setHugHeight(nativeEvent.layout.height);
+            }}
             style={[
               { paddingBottom: foot },
               isFilled ? { height: fullHeight } : isPhone ? { maxHeight: hugLimit } : styles.shrinking,
