@@ -34,11 +34,15 @@ async function readBack(person: Person, words: string) {
 /** Runs in the page. */
 const untilListsRest = () =>
   new Promise<void>((resolve) => {
-    let timer = setTimeout(resolve, 300);
-    const wait = () => {
+    let timer = setTimeout(end, 300);
+    function wait() {
       clearTimeout(timer);
-      timer = setTimeout(resolve, 300);
-    };
+      timer = setTimeout(end, 300);
+    }
+    function end() {
+      removeEventListener("scroll", wait, { capture: true });
+      resolve();
+    }
     addEventListener("scroll", wait, { capture: true });
   });
 

@@ -2,11 +2,10 @@ import type { Browser } from "playwright-core";
 import { DEMO_EMAIL } from "../../backend/seed";
 import { beginConversation, beginRound, endConversation } from "../../backend/tutors/conversations";
 import type { World } from "../../backend/world";
-import { median } from "./median";
+import { tellTimes, timeToOpen } from "./opening";
 import type { Person } from "./person";
 import { Stage } from "./stage";
 
-const RUNS = 5;
 const SIZES = [20, 2000];
 const PAGES_BACK = 20;
 const TUTOR = "jasmine";
@@ -27,25 +26,6 @@ function fillChat(world: World, size: number) {
   }
   endConversation(world, account, conversation);
 }
-
-/** From the press to the first picture with the newest round, in ms. */
-const open = ({ page }: Person, newest: string) =>
-  page.evaluate(
-    ([route, personaKey, text]) =>
-      new Promise<number>((done) => {
-        const start = performance.now();
-        const { navigationRef } = globalThis as unknown as {
-          navigationRef: { navigate(route: string, params: object): void };
-        };
-        navigationRef.navigate(route, { personaKey });
-        const look = () => {
-          const isDrawn = document.body.textContent?.includes(text);
-          requestAnimationFrame(isDrawn ? () => done(performance.now() - start) : look);
-        };
-        look();
-      }),
-    ["VoicePractice", TUTOR, newest] as const,
-  );
 
 /** Reads back, page by page. Gives how far, at most, what was read moved when older rounds came above it. */
 const readBack = ({ page }: Person, pages: number) =>
@@ -92,14 +72,7 @@ export async function benchChats(browser: Browser, slowdown: number) {
     await stage.begin();
     fillChat(stage.world, size);
     const person = await stage.open({ as: "demo", slowdown });
-    const runs: number[] = [];
-    for (let run = 0; run < RUNS; run += 1) {
-      await person.restart();
-      await person.finds("Today");
-      await person.page.waitForLoadState("networkidle");
-      runs.push(await open(person, `Message ${size}`));
-    }
-    times.push(median(runs));
+    times.push(await timeToOpen(person, "VoicePractice", { personaKey: TUTOR }, `Message ${size}`));
     if (size > PAGES_BACK * 20) {
       const moved = await readBack(person, PAGES_BACK);
       console.log(
@@ -108,9 +81,5 @@ export async function benchChats(browser: Browser, slowdown: number) {
     }
     await stage.end();
   }
-  const [short = 0, long = 0] = times;
-  console.log(
-    `A chat of ${SIZES[0]} rounds opens in ${short.toFixed(0)} ms, ` +
-      `one of ${SIZES[1]} in ${long.toFixed(0)} ms, ${(long / short).toFixed(2)} times as long`,
-  );
+  tellTimes([`A chat of ${SIZES[0]} rounds`, `one of ${SIZES[1]}`], times);
 }

@@ -3,11 +3,10 @@ import { readContent } from "../../backend/library";
 import { DEMO_EMAIL } from "../../backend/seed";
 import { knownWords } from "../../backend/words/wordShelf";
 import type { World } from "../../backend/world";
-import { median } from "./median";
+import { tellTimes, timeToOpen } from "./opening";
 import type { Person } from "./person";
 import { Stage } from "./stage";
 
-const RUNS = 5;
 const SIZES = [50, 5000];
 
 const allWords = () =>
@@ -50,24 +49,6 @@ export async function wordsComeAndGo(person: Person, world: World, seconds: numb
   }
 }
 
-/** From the press to the first picture with words, in ms. */
-const open = ({ page }: Person) =>
-  page.evaluate(
-    () =>
-      new Promise<number>((done) => {
-        const start = performance.now();
-        const { navigationRef } = globalThis as unknown as {
-          navigationRef: { navigate(route: string): void };
-        };
-        navigationRef.navigate("Wordbook");
-        const look = () => {
-          const isDrawn = document.querySelector('[aria-label^="Difficulty: 0/5"]') !== null;
-          requestAnimationFrame(isDrawn ? () => done(performance.now() - start) : look);
-        };
-        look();
-      }),
-  );
-
 /** A long wordbook is to open as fast as a short one. */
 export async function benchWordbook(browser: Browser, slowdown: number) {
   const times: number[] = [];
@@ -76,22 +57,9 @@ export async function benchWordbook(browser: Browser, slowdown: number) {
     await stage.begin();
     fillWordbook(stage.world, size);
     const person = await stage.open({ as: "demo", slowdown });
-    const runs: number[] = [];
-    for (let run = 0; run < RUNS; run += 1) {
-      // An app that has just been opened knows no words yet. Its code comes ahead.
-      await person.restart();
-      await person.finds("Today");
-      await person.page.waitForLoadState("networkidle");
-      await person.page.waitForTimeout(4000);
-      runs.push(await open(person));
-      await person.finds(`Learning: ${size}`);
-    }
-    times.push(median(runs));
+    times.push(await timeToOpen(person, "Wordbook", {}, "Difficulty: 0/5"));
+    await person.finds(`Learning: ${size}`);
     await stage.end();
   }
-  const [short = 0, long = 0] = times;
-  console.log(
-    `A wordbook of ${SIZES[0]} words opens in ${short.toFixed(0)} ms, ` +
-      `one of ${SIZES[1]} in ${long.toFixed(0)} ms, ${(long / short).toFixed(2)} times as long`,
-  );
+  tellTimes([`A wordbook of ${SIZES[0]} words`, `one of ${SIZES[1]}`], times);
 }
