@@ -2,6 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useAuthStore } from "@/data/authStore";
 import { queryKeys } from "@/data/queryKeys";
 import { getUserInfo } from "@/data/userApi";
+import { rememberFirstToday } from "./firstToday";
 import { getProfileGamificationData } from "./profileApi";
 import { getToday } from "./todayApi";
 
@@ -13,7 +14,7 @@ export function useAuthenticatedQueryEnabled(enabled = true): boolean {
 export const useTodayQuery = ({ enabled = true } = {}) =>
   useQuery({
     queryKey: queryKeys.user.today(),
-    queryFn: getToday,
+    queryFn: async () => rememberFirstToday(await getToday()),
     staleTime: 60_000,
     enabled: useAuthenticatedQueryEnabled(enabled),
   });

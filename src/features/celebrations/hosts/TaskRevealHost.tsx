@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { consumeTaskRevealBaselineReset } from "@/features/celebrations/revealBaseline";
 import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
+import { takeFirstToday } from "@/features/progress/firstToday";
 import { useTodayQuery } from "@/features/progress/queries";
 import type { GamificationToday } from "@/features/progress/todayApi";
 import { spacing } from "@/theme/tokens";
@@ -22,7 +23,8 @@ export function TaskRevealHost() {
   const { data: today } = useTodayQuery();
   const spaceId = useLearningSpaceId();
   const [cards, setCards] = useState<Card[]>([]);
-  const before = useRef<TodaySnapshot>(undefined);
+  const [first] = useState(() => takeFirstToday(spaceId));
+  const before = useRef<TodaySnapshot | undefined>(first && buildSnapshot(first));
   const lastSpaceId = useRef(spaceId);
   const lastId = useRef(0);
 
@@ -40,7 +42,7 @@ export function TaskRevealHost() {
   });
   // Another space has another plan: nothing of its first record is new. One that only becomes known is not another.
   useEffect(() => {
-    if (lastSpaceId.current) before.current = undefined;
+    if (lastSpaceId.current && lastSpaceId.current !== spaceId) before.current = undefined;
     lastSpaceId.current = spaceId;
   }, [spaceId]);
   useEffect(() => {
