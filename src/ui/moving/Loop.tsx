@@ -1,16 +1,8 @@
-import { type ReactNode, useEffect } from "react";
-import { Animated, type StyleProp, type ViewStyle } from "react-native";
+import { useEffect } from "react";
+import { Animated } from "react-native";
 import { timing, useAnimatedValue } from "@/ui/motion";
 import { followMotion } from "./followMotion";
-import { type LoopMotion, type LoopTiming, loopEasings } from "./loopMotion";
-
-interface LoopProps extends LoopTiming {
-  motion: LoopMotion;
-  /** Runs a single time, and stays at its end. */
-  once?: boolean;
-  style?: StyleProp<ViewStyle>;
-  children?: ReactNode;
-}
+import { type LoopProps, loopEasings } from "./loopMotion";
 
 /** Repeats a motion for as long as it is mounted, also while the app is busy. */
 export function Loop({

@@ -1,14 +1,6 @@
-import { type ReactNode, useEffect, useRef } from "react";
-import { type StyleProp, View, type ViewStyle } from "react-native";
-import { type LoopMotion, type LoopTiming, loopEasings, type Stops } from "./loopMotion";
-
-interface LoopProps extends LoopTiming {
-  motion: LoopMotion;
-  /** Runs a single time, and stays at its end. */
-  once?: boolean;
-  style?: StyleProp<ViewStyle>;
-  children?: ReactNode;
-}
+import { useEffect, useRef } from "react";
+import { View } from "react-native";
+import { type LoopMotion, type LoopProps, loopEasings, type Stops } from "./loopMotion";
 
 const SAMPLES = 30;
 

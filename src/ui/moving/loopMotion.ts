@@ -1,4 +1,5 @@
-import { Easing } from "react-native";
+import type { ReactNode } from "react";
+import { Easing, type StyleProp, type ViewStyle } from "react-native";
 
 /** Places on the way from 0 to 1, each with the value that holds there; straight lines between them. */
 export type Stops = readonly (readonly [at: number, value: number])[];
@@ -36,4 +37,12 @@ export interface LoopTiming {
   /** Before each turn, at rest in the first position. */
   delay?: number;
   easing?: keyof typeof loopEasings;
+}
+
+export interface LoopProps extends LoopTiming {
+  motion: LoopMotion;
+  /** Runs a single time, and stays at its end. */
+  once?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
 }
