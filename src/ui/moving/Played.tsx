@@ -2,19 +2,9 @@ import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
 import { timing, useAnimatedValue } from "@/ui/motion";
 import { followMotion } from "./followMotion";
-import type { Stops } from "./loopMotion";
+import type { PlayedMotion } from "./loopMotion";
 
-/** Shares of the playback's time, each with what holds there. */
-export interface PlayedMotion {
-  path?: readonly (readonly [at: number, x: number, y: number])[];
-  /** Degrees. */
-  rotate?: Stops;
-  /** Degrees about the upright axis, seen from near. */
-  turn?: Stops;
-  scale?: Stops;
-  scaleY?: Stops;
-  opacity?: Stops;
-}
+export type { PlayedMotion };
 
 export interface Playback {
   duration: number;

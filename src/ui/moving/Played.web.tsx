@@ -1,18 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { PERSPECTIVE, type Stops } from "./loopMotion";
+import { PERSPECTIVE, type PlayedMotion } from "./loopMotion";
 
-/** Shares of the playback's time, each with what holds there. */
-export interface PlayedMotion {
-  path?: readonly (readonly [at: number, x: number, y: number])[];
-  /** Degrees. */
-  rotate?: Stops;
-  /** Degrees about the upright axis, seen from near. */
-  turn?: Stops;
-  scale?: Stops;
-  scaleY?: Stops;
-  opacity?: Stops;
-}
+export type { PlayedMotion };
 
 export interface Playback {
   duration: number;

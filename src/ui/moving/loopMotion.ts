@@ -46,3 +46,15 @@ export interface LoopProps extends LoopTiming {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
+
+/** Shares of the playback's time, each with what holds there. */
+export interface PlayedMotion {
+  path?: readonly (readonly [at: number, x: number, y: number])[];
+  /** Degrees. */
+  rotate?: Stops;
+  /** Degrees about the upright axis, seen from near. */
+  turn?: Stops;
+  scale?: Stops;
+  scaleY?: Stops;
+  opacity?: Stops;
+}
