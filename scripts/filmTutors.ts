@@ -10,7 +10,7 @@ import {
   SHOWCASE_POSTER_FIT,
   SHOWCASE_TUTORS,
   type ShowcaseTutorId,
-} from "../src/features/audition/showcase";
+} from "../src/features/tutors/audition/showcase";
 import { openStudio, sit } from "./tutorStudio";
 import type { Sitting } from "./tutorStudioPage";
 

@@ -1,4 +1,4 @@
-import { sentenceRanges } from "@/features/reading/sentences";
+import { sentenceRanges } from "@/features/articles/reading/sentences";
 import type { Bilingual } from "../bilingual";
 import { allArticles, once, paragraphsOf } from "../library";
 

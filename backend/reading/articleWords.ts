@@ -1,5 +1,5 @@
 import type { FastifyInstance } from "fastify";
-import { tokenizeArticleContent } from "@/features/reading/tokens";
+import { tokenizeArticleContent } from "@/features/articles/reading/tokens";
 import { asWritten } from "../dictionary/asWritten";
 import { definitionOf } from "../dictionary/dictionary";
 import { rootsByWord } from "../dictionary/wordInSentence";

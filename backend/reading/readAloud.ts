@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { articleSentenceRanges, type SentenceRange } from "@/features/reading/sentences";
+import { articleSentenceRanges, type SentenceRange } from "@/features/articles/reading/sentences";
 import { findArticle } from "../articles/articleShelf";
 import { fields, Refusal } from "../replies";
 import { speak, speechUrl } from "../voice/speech";

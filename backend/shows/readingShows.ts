@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { pageCountOf, pagesTurnedOf } from "@/features/dramaReading/pages";
+import { pageCountOf, pagesTurnedOf } from "@/features/stories/dramaReading/pages";
 import { pastOf, readPast } from "../past";
 import { fields, Refusal } from "../replies";
 import { findKnown, type KnownWord, ownWords } from "../words/wordShelf";

@@ -1,6 +1,6 @@
 import fastify from "fastify";
-import { articleSentenceRanges, splitIntoSentences } from "@/features/reading/sentences";
-import { buildReadingTimeline } from "../../src/features/reading/listening/timeline";
+import { articleSentenceRanges, splitIntoSentences } from "@/features/articles/reading/sentences";
+import { buildReadingTimeline } from "../../src/features/articles/reading/listening/timeline";
 import { answerFailures } from "../replies";
 import { World } from "../world";
 import { speechArea } from "./speech";

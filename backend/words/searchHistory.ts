@@ -1,5 +1,5 @@
 import type { FastifyInstance } from "fastify";
-import { historyGroupOfIntent, type SearchIntent } from "@/features/search/intent";
+import { historyGroupOfIntent, type SearchIntent } from "@/features/words/search/intent";
 import { readPast } from "../past";
 import { text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";

@@ -11,7 +11,7 @@ import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-c
 import { AnalyticsAutocapture } from "@/analytics/AnalyticsAutocapture";
 import { captureAnalyticsScreen } from "@/analytics/client";
 import { QueryCacheProvider } from "@/data/QueryCacheProvider";
-import { RestoreOfferHost } from "@/features/signIn/RestoreOfferHost";
+import { RestoreOfferHost } from "@/features/me/signIn/RestoreOfferHost";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { followScreens } from "@/platform/touch/backButton";
 import { GestureRoot } from "@/platform/touch/GestureRoot";
@@ -34,7 +34,7 @@ if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
 const RingingTutor = latePart(async () => (await import("./RingingTutor")).RingingTutor);
 
 const CelebrationHosts = latePart(
-  async () => (await import("@/features/celebrations/hosts/CelebrationHosts")).CelebrationHosts,
+  async () => (await import("@/features/progress/celebrations/hosts/CelebrationHosts")).CelebrationHosts,
   () => false,
 );
 

@@ -76,7 +76,7 @@ function followAppState() {
 /** Reviews that were answered without a network. Whoever opens a review without this code loads it there. */
 const sendWaitingAnswers = () =>
   untilSettled()
-    .then(() => import("@/features/review/reviewOutbox"))
+    .then(() => import("@/features/words/review/reviewOutbox"))
     .catch(() => {});
 
 function followSignIn() {

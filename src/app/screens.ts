@@ -1,8 +1,8 @@
 import type { RouteProp } from "@react-navigation/native";
 import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
-import { WEEKLY_REPORT_ENABLED } from "@/features/celebrations/rules";
-import { DOC_META } from "@/features/legal/legalDocMeta";
-import { AuthScreen } from "@/features/signIn/AuthScreen";
+import { DOC_META } from "@/features/me/legal/legalDocMeta";
+import { AuthScreen } from "@/features/me/signIn/AuthScreen";
+import { WEEKLY_REPORT_ENABLED } from "@/features/progress/celebrations/rules";
 import type { MessageKey } from "@/i18n/messages";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
@@ -35,11 +35,11 @@ const overlay = ({ isPhone }: Opening): NativeStackNavigationOptions => ({
 
 const everybodysRoutes = {
   Diagnostics: {
-    screen: lateScreen(() => import("@/features/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
+    screen: lateScreen(() => import("@/features/me/diagnostics/DiagnosticsScreen"), "DiagnosticsScreen"),
     title: "diagnostics_title",
   },
   LegalDoc: {
-    screen: lateScreen(() => import("@/features/legal/LegalDocScreen"), "LegalDocScreen"),
+    screen: lateScreen(() => import("@/features/me/legal/LegalDocScreen"), "LegalDocScreen"),
     options: legalDocScreenOptions,
   },
 } satisfies Record<string, ScreenRoute>;
@@ -58,44 +58,50 @@ type AppRoute = Exclude<
 // Here, and nowhere else, a route gets its screen and its looks. A screen that is built replaces its placeholder.
 const appRoutes: Record<AppRoute, ScreenRoute> = {
   Main: { screen: lateScreen(() => import("./MainTabs"), "MainTabs") },
-  Reading: { screen: lateScreen(() => import("@/features/reading/ReadingScreen"), "ReadingScreen") },
+  Reading: { screen: lateScreen(() => import("@/features/articles/reading/ReadingScreen"), "ReadingScreen") },
   Editing: { screen: lateScreen(() => import("@/features/articles/writing/EditingScreen"), "EditingScreen") },
   Search: {
-    screen: lateScreen(() => import("@/features/search/SearchScreen"), "SearchScreen"),
+    screen: lateScreen(() => import("@/features/words/search/SearchScreen"), "SearchScreen"),
     options: { animation: "slide_from_bottom" },
   },
   Wordbook: {
-    screen: lateScreen(() => import("@/features/wordbook/WordbookScreen"), "WordbookScreen"),
+    screen: lateScreen(() => import("@/features/words/wordbook/WordbookScreen"), "WordbookScreen"),
     title: "nav_wordbook",
   },
   WordDetail: {
-    screen: lateScreen(() => import("@/features/wordDetail/WordDetailScreen"), "WordDetailScreen"),
+    screen: lateScreen(() => import("@/features/words/wordDetail/WordDetailScreen"), "WordDetailScreen"),
     title: "word_detail_meaning",
   },
   ReviewSession: {
-    screen: lateScreen(() => import("@/features/review/ReviewSessionScreen"), "ReviewSessionScreen"),
+    screen: lateScreen(() => import("@/features/words/review/ReviewSessionScreen"), "ReviewSessionScreen"),
     title: "review_reviewing",
     options: ({ route: { params } }) =>
       params && "lexiconName" in params && params.lexiconName ? { title: params.lexiconName } : {},
   },
   InviteFriends: {
-    screen: lateScreen(() => import("@/features/invites/MeInviteFriendsScreen"), "MeInviteFriendsScreen"),
+    screen: lateScreen(
+      () => import("@/features/achievements/invites/MeInviteFriendsScreen"),
+      "MeInviteFriendsScreen",
+    ),
     title: "user_tab_invite",
   },
   CurrencyGuide: {
-    screen: lateScreen(() => import("@/features/currencyGuide/CurrencyGuideScreen"), "CurrencyGuideScreen"),
+    screen: lateScreen(
+      () => import("@/features/achievements/currencyGuide/CurrencyGuideScreen"),
+      "CurrencyGuideScreen",
+    ),
     title: "cg_xp_name",
   },
   League: {
-    screen: lateScreen(() => import("@/features/league/LeagueScreen"), "LeagueScreen"),
+    screen: lateScreen(() => import("@/features/achievements/league/LeagueScreen"), "LeagueScreen"),
     title: "league_title",
   },
   MeSettings: {
-    screen: lateScreen(() => import("@/features/settings/MeSettingsScreen"), "MeSettingsScreen"),
+    screen: lateScreen(() => import("@/features/me/settings/MeSettingsScreen"), "MeSettingsScreen"),
     title: "user_tab_settings",
   },
   Support: {
-    screen: lateScreen(() => import("@/features/diagnostics/SupportScreen"), "SupportScreen"),
+    screen: lateScreen(() => import("@/features/me/diagnostics/SupportScreen"), "SupportScreen"),
     title: "support_title",
   },
   ...everybodysRoutes,
@@ -104,46 +110,55 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     title: "search_lab_title",
   },
   VoicePractice: {
-    screen: lateScreen(() => import("@/features/practice/PracticeSessionScreen"), "PracticeSessionScreen"),
+    screen: lateScreen(
+      () => import("@/features/talk/practice/PracticeSessionScreen"),
+      "PracticeSessionScreen",
+    ),
   },
   VoiceRealtime: {
-    screen: lateScreen(() => import("@/features/call/screen/RealtimeSessionScreen"), "RealtimeSessionScreen"),
+    screen: lateScreen(
+      () => import("@/features/talk/call/screen/RealtimeSessionScreen"),
+      "RealtimeSessionScreen",
+    ),
   },
   VoiceLearningProfile: {
     screen: lateScreen(
-      () => import("@/features/learnerProfile/VoiceLearningProfileScreen"),
+      () => import("@/features/tutors/learnerProfile/VoiceLearningProfileScreen"),
       "VoiceLearningProfileScreen",
     ),
     options: overlay,
   },
   TutorAudition: {
-    screen: lateScreen(() => import("@/features/audition/TutorAuditionScreen"), "TutorAuditionScreen"),
+    screen: lateScreen(() => import("@/features/tutors/audition/TutorAuditionScreen"), "TutorAuditionScreen"),
     options: overlay,
   },
   AboutMe: {
-    screen: lateScreen(() => import("@/features/learnerProfile/AboutMeScreen"), "AboutMeScreen"),
+    screen: lateScreen(() => import("@/features/tutors/learnerProfile/AboutMeScreen"), "AboutMeScreen"),
     options: overlay,
   },
   VoiceHistory: {
-    screen: lateScreen(() => import("@/features/voiceHistory/VoiceHistoryScreen"), "VoiceHistoryScreen"),
+    screen: lateScreen(() => import("@/features/talk/voiceHistory/VoiceHistoryScreen"), "VoiceHistoryScreen"),
     title: "voice_history_page_title",
   },
   VoicePlanDetail: {
     screen: lateScreen(
-      () => import("@/features/voiceHistory/VoicePlanDetailScreen"),
+      () => import("@/features/talk/voiceHistory/VoicePlanDetailScreen"),
       "VoicePlanDetailScreen",
     ),
     options: header(""),
   },
   VoiceSummaryDetail: {
     screen: lateScreen(
-      () => import("@/features/voiceHistory/VoiceSummaryDetailScreen"),
+      () => import("@/features/talk/voiceHistory/VoiceSummaryDetailScreen"),
       "VoiceSummaryDetailScreen",
     ),
     title: "core_voice_fb_title",
   },
   LearningPlan: {
-    screen: lateScreen(() => import("@/features/learningPlan/LearningPlanScreen"), "LearningPlanScreen"),
+    screen: lateScreen(
+      () => import("@/features/tutors/learningPlan/LearningPlanScreen"),
+      "LearningPlanScreen",
+    ),
     options: {
       presentation: "transparentModal",
       // It moves its sheet by itself.
@@ -153,67 +168,79 @@ const appRoutes: Record<AppRoute, ScreenRoute> = {
     },
   },
   WordSnapLibrary: {
-    screen: lateScreen(() => import("@/features/wordsnap/WordSnapLibraryScreen"), "WordSnapLibraryScreen"),
+    screen: lateScreen(
+      () => import("@/features/lab/wordsnap/WordSnapLibraryScreen"),
+      "WordSnapLibraryScreen",
+    ),
     title: "wordsnap_name",
   },
   WordSnapGame: {
-    screen: lateScreen(() => import("@/features/wordsnap/WordSnapGameScreen"), "WordSnapGameScreen"),
+    screen: lateScreen(() => import("@/features/lab/wordsnap/WordSnapGameScreen"), "WordSnapGameScreen"),
     title: "wordsnap_name",
   },
   Express: {
-    screen: lateScreen(() => import("@/features/express/ExpressScreen"), "ExpressScreen"),
+    screen: lateScreen(() => import("@/features/stories/express/ExpressScreen"), "ExpressScreen"),
     title: "nav_express",
   },
   ExpressNew: {
-    screen: lateScreen(() => import("@/features/expressNew/ExpressNewScreen"), "ExpressNewScreen"),
+    screen: lateScreen(() => import("@/features/stories/expressNew/ExpressNewScreen"), "ExpressNewScreen"),
     title: "express_new_title",
   },
   ExpressDetail: {
-    screen: lateScreen(() => import("@/features/express/ExpressDetailScreen"), "ExpressDetailScreen"),
+    screen: lateScreen(() => import("@/features/stories/express/ExpressDetailScreen"), "ExpressDetailScreen"),
     options: header(""),
   },
   // Back takes a step inside these two.
   Speaking: {
-    screen: lateScreen(() => import("@/features/speaking/SpeakingScreen"), "SpeakingScreen"),
+    screen: lateScreen(() => import("@/features/stories/speaking/SpeakingScreen"), "SpeakingScreen"),
     title: "nav_speaking",
     options: { headerBackButtonMenuEnabled: false },
   },
   DramaReading: {
-    screen: lateScreen(() => import("@/features/dramaReading/DramaReadingScreen"), "DramaReadingScreen"),
+    screen: lateScreen(
+      () => import("@/features/stories/dramaReading/DramaReadingScreen"),
+      "DramaReadingScreen",
+    ),
     title: "nav_drama_reading",
     options: { headerBackButtonMenuEnabled: false },
   },
   AssessmentHub: {
-    screen: lateScreen(() => import("@/features/assessment/AssessmentHubScreen"), "AssessmentHubScreen"),
+    screen: lateScreen(
+      () => import("@/features/levelTests/assessment/AssessmentHubScreen"),
+      "AssessmentHubScreen",
+    ),
     title: "assessment_title",
   },
   AssessmentVocab: {
-    screen: lateScreen(() => import("@/features/vocabTest/AssessmentVocabScreen"), "AssessmentVocabScreen"),
+    screen: lateScreen(
+      () => import("@/features/levelTests/vocabTest/AssessmentVocabScreen"),
+      "AssessmentVocabScreen",
+    ),
     title: "assessment_vocab_title",
   },
   AssessmentReading: {
     screen: lateScreen(
-      () => import("@/features/readingTest/AssessmentReadingScreen"),
+      () => import("@/features/levelTests/readingTest/AssessmentReadingScreen"),
       "AssessmentReadingScreen",
     ),
     title: "assessment_reading_title",
   },
   AssessmentListening: {
     screen: lateScreen(
-      () => import("@/features/listeningTest/AssessmentListeningScreen"),
+      () => import("@/features/levelTests/listeningTest/AssessmentListeningScreen"),
       "AssessmentListeningScreen",
     ),
     title: "assessment_listening_title",
   },
   AssessmentSpeaking: {
     screen: lateScreen(
-      () => import("@/features/speakingTest/AssessmentSpeakingScreen"),
+      () => import("@/features/levelTests/speakingTest/AssessmentSpeakingScreen"),
       "AssessmentSpeakingScreen",
     ),
     title: "assessment_speaking_title",
   },
   Guide: {
-    screen: lateScreen(() => import("@/features/guide/GuideScreen"), "GuideScreen"),
+    screen: lateScreen(() => import("@/features/levelTests/guide/GuideScreen"), "GuideScreen"),
     title: "guide_title",
   },
 };
@@ -233,7 +260,10 @@ export const stacks: Record<
     ...appRoutes,
     ...(WEEKLY_REPORT_ENABLED && {
       WeeklyReport: {
-        screen: lateScreen(() => import("@/features/weeklyReport/WeeklyReportScreen"), "WeeklyReportScreen"),
+        screen: lateScreen(
+          () => import("@/features/achievements/weeklyReport/WeeklyReportScreen"),
+          "WeeklyReportScreen",
+        ),
         title: "me_weekly_report",
       },
     }),
@@ -242,19 +272,19 @@ export const stacks: Record<
 };
 
 export const LearningSpaceOnboardingScreen = lateScreen(
-  () => import("@/features/learningSpaces/LearningSpaceOnboardingScreen"),
+  () => import("@/features/me/learningSpaces/LearningSpaceOnboardingScreen"),
   "LearningSpaceOnboardingScreen",
 );
 
 export const tabScreens = {
-  Home: lateScreen(() => import("@/features/home/HomeScreen"), "HomeScreen"),
+  Home: lateScreen(() => import("@/features/today/home/HomeScreen"), "HomeScreen"),
   Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
-  Review: lateScreen(() => import("@/features/reviewHome/ReviewScreen"), "ReviewScreen"),
+  Review: lateScreen(() => import("@/features/words/reviewHome/ReviewScreen"), "ReviewScreen"),
   AchievementsHome: lateScreen(
     () => import("@/features/achievements/AchievementsScreen"),
     "AchievementsScreen",
   ),
-  Me: lateScreen(() => import("@/features/social/ProfileScreen"), "ProfileScreen"),
+  Me: lateScreen(() => import("@/features/me/ProfileScreen"), "ProfileScreen"),
 };
 
 /** What the signed-in see first. It comes while their settings are still asked for. */

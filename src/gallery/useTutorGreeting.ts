@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { type AudioLease, acquireAudio, releaseAudio } from "@/audio/session";
 import { socketAddress } from "@/data/socketAddress";
-import { avatarFeedHub } from "@/features/tutorFace/avatarFeedHub";
 import { createVoiceSession } from "@/features/tutors/api";
+import { avatarFeedHub } from "@/features/tutors/tutorFace/avatarFeedHub";
 import { errorText } from "@/services/errorText";
 import { useVoiceSession } from "@/voice/session/useVoiceSession";
 

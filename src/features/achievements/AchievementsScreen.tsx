@@ -1,14 +1,14 @@
 import { useEffect, useState } from "react";
-import { getMyPods, isPodDisabled } from "@/features/pods/api";
+import { getMyPods, isPodDisabled } from "@/features/achievements/pods/api";
 import { latePart } from "@/ui/latePart";
 import { Screen } from "@/ui/Screen";
 import { AchievementsHeader, type AchievementsSegment } from "./AchievementsHeader";
 import { MeAchievementsV2Screen } from "./MeAchievementsV2Screen";
 
 const LeaderboardScreen = latePart(
-  async () => (await import("@/features/leaderboard/LeaderboardScreen")).LeaderboardScreen,
+  async () => (await import("@/features/achievements/leaderboard/LeaderboardScreen")).LeaderboardScreen,
 );
-const PodScreen = latePart(async () => (await import("@/features/pods/PodScreen")).PodScreen);
+const PodScreen = latePart(async () => (await import("@/features/achievements/pods/PodScreen")).PodScreen);
 
 /** The tab: the learner's own achievements, and beside them those of others. */
 export function AchievementsScreen() {

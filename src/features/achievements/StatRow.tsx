@@ -5,7 +5,7 @@ import { type ReactNode, useState } from "react";
 import { type ColorValue, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { GamificationProfile } from "@/features/progress/profileApi";
-import { CheckinCalendarModal } from "@/features/streak/CheckinCalendarModal";
+import { CheckinCalendarModal } from "@/features/today/streak/CheckinCalendarModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { DeskIllustration } from "@/features/articles/writing/DeskIllustration";
-import { HeroArtColumn } from "@/features/home/HeroArtColumn";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, spacing, topInsetPadding, typography } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import { HeroArtColumn } from "@/ui/HeroArtColumn";
 import { HeroFade } from "@/ui/HeroFade";
 import { PageContainer } from "@/ui/PageContainer";
 import { SheetLip } from "@/ui/sheets/SheetLip";

@@ -15,9 +15,9 @@ import { compatClient, directClient } from "@/data/http";
 import { sendOnce } from "@/data/sendOnce";
 import { dedupeWords } from "@/features/words/articleWords";
 import type { ArticleGenerateParams } from "@/routes";
+import { type ArticleRef, parseArticleRef, toArticleNumber } from "@/services/articleRef";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { loadCachedUserSettings, saveCachedUserSettings } from "@/services/userSettings";
-import { type ArticleRef, parseArticleRef, toArticleNumber } from "./articleRef";
 
 export type ArticleListType = "all" | "pasted" | "ai" | "read" | "later" | "collect";
 

@@ -1,7 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
+import type { ArticleRef } from "@/services/articleRef";
 import type { ArticleReaderData } from "./api";
-import type { ArticleRef } from "./articleRef";
 
 /** Shows a favourite as added or removed before the server knows it. Returns the way back. */
 export async function showCollected(

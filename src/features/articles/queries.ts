@@ -17,6 +17,7 @@ import {
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getArticleLearningWords } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import type { ArticleRef } from "@/services/articleRef";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import {
   type ArticleListType,
@@ -31,7 +32,6 @@ import {
   updateArticle,
 } from "./api";
 import { showCollected, syncUpdatedArticleCache } from "./articleCache";
-import type { ArticleRef } from "./articleRef";
 import { useArticleTranslationScope } from "./useArticleTranslation";
 
 export const ARTICLE_PAGE_SIZE = 12;

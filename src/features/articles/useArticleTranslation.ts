@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
+import { resolveLearningSpaceIdFromSettings } from "@/data/learningSpaceId";
 import { useCachedSettings } from "@/data/useCachedSettings";
-import { resolveLearningSpaceIdFromSettings } from "@/features/learningSpaces/learningSpaceId";
+import type { ArticleRef } from "@/services/articleRef";
 import type { UserSettings } from "@/services/userSettings";
 import { type ArticleTranslationResult, generateArticleTranslation } from "./api";
-import type { ArticleRef } from "./articleRef";
 
 /** Whose article it is: its translation differs by both. */
 export interface ArticleTranslationScope {

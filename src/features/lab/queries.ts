@@ -1,5 +1,5 @@
-import { isLeagueAvailable } from "@/features/league/api";
-import { useLeagueOverview } from "@/features/league/queries";
+import { isLeagueAvailable } from "@/features/achievements/league/api";
+import { useLeagueOverview } from "@/features/achievements/league/queries";
 
 /** Nobody is led to a league that is closed, or of which nothing is known. */
 export const useIsLeagueOpen = (): boolean =>

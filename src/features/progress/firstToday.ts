@@ -1,5 +1,5 @@
+import { getResolvedLearningSpaceId } from "@/data/learningSpaceId";
 import { onSignOutCleanUp } from "@/data/signOut";
-import { getResolvedLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import type { GamificationToday } from "./todayApi";
 
 type First = { today: GamificationToday; spaceId: number } | "taken" | undefined;

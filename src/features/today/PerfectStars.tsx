@@ -1,7 +1,7 @@
 import Star from "lucide-react-native/icons/star";
 import { type Ref, useEffect, useRef, useState } from "react";
 import { Animated, View } from "react-native";
-import { CelebratePop } from "@/features/celebrations/CelebratePop";
+import { CelebratePop } from "@/features/progress/celebrations/CelebratePop";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";

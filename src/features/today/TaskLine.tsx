@@ -3,7 +3,8 @@ import ChevronRight from "lucide-react-native/icons/chevron-right";
 import { StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { CelebratePop } from "@/features/celebrations/CelebratePop";
+import { CelebratePop } from "@/features/progress/celebrations/CelebratePop";
+import { taskProgress, taskTitle } from "@/features/progress/tasks";
 import type { TodayTask } from "@/features/progress/todayApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
@@ -13,7 +14,6 @@ import { radius } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { NauticalMileIcon } from "@/ui/drawings/NauticalMileIcon";
-import { taskProgress, taskTitle } from "./tasks";
 import { TASK_TILE } from "./taskTile";
 
 export const TASK_LINE_HEIGHT = 68;

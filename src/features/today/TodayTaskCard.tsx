@@ -1,7 +1,8 @@
 import { type ReactNode, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
-import { useJustCompleted } from "@/features/celebrations/useJustCompleted";
+import { useCelebrationStore } from "@/features/progress/celebrations/celebrationStore";
+import { useJustCompleted } from "@/features/progress/celebrations/useJustCompleted";
+import { shownTasks } from "@/features/progress/tasks";
 import type { GamificationToday, TodayTask } from "@/features/progress/todayApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
@@ -11,7 +12,6 @@ import { HINT_BUBBLE_TAIL_SIZE, HintBubble } from "@/ui/controls/HintBubble";
 import { Text } from "@/ui/controls/Text";
 import { PerfectStars, STAR_GAP, STAR_SIZE } from "./PerfectStars";
 import { TaskLine } from "./TaskLine";
-import { shownTasks } from "./tasks";
 import { TASK_TILE } from "./taskTile";
 import { useStarsHint } from "./useStarsHint";
 

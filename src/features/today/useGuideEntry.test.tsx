@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { getUserSettings } from "@/data/userApi";
-import { skipGuide } from "@/features/assessment/api";
+import { skipGuide } from "@/features/levelTests/assessment/api";
 import type { UserSettings } from "@/services/userSettings";
 import { useGuideEntry } from "./useGuideEntry";
 
@@ -15,7 +15,7 @@ jest.mock("@react-navigation/native", () => ({
   },
 }));
 jest.mock("@/data/userApi", () => ({ getUserSettings: jest.fn() }));
-jest.mock("@/features/assessment/api", () => ({ skipGuide: jest.fn() }));
+jest.mock("@/features/levelTests/assessment/api", () => ({ skipGuide: jest.fn() }));
 
 const Entry = () => useGuideEntry("")("inCard");
 

@@ -4,7 +4,7 @@ import { useCallback, useRef, useState } from "react";
 import { isFeatureEnabled, toLabFeatureFlagMap, useFeatureFlagsQuery } from "@/data/featureFlags";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
 import { getUserSettings } from "@/data/userApi";
-import { skipGuide } from "@/features/assessment/api";
+import { skipGuide } from "@/features/levelTests/assessment/api";
 import { usePlanHistoryList } from "@/features/tutors/queries";
 import { type GuideEntryForm, GuideEntryStrip } from "./GuideEntryStrip";
 

@@ -1,10 +1,7 @@
 import { create } from "zustand";
 import { createJSONStorage, persist } from "zustand/middleware";
+import { getResolvedLearningSpaceId, resolveLearningSpaceIdFromSettings } from "@/data/learningSpaceId";
 import { onSignOutCleanUp } from "@/data/signOut";
-import {
-  getResolvedLearningSpaceId,
-  resolveLearningSpaceIdFromSettings,
-} from "@/features/learningSpaces/learningSpaceId";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { loadCachedUserSettings } from "@/services/userSettings";

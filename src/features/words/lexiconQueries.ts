@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { queryKeys } from "@/data/queryKeys";
-import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
 import { getLexiconGrowthTrend } from "@/features/progress/api";
 import { getWordList } from "./api";
 import {

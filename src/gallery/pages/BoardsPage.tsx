@@ -1,9 +1,9 @@
 import { useEffect } from "react";
 import { View } from "react-native";
-import { BlackboardCarouselBar } from "@/features/board/BlackboardCarouselBar";
-import { BlackboardOverlay } from "@/features/board/BlackboardOverlay";
-import { useBoardDeck } from "@/features/board/useBoardDeck";
-import { type BoardQuestion, useBlackboardStore } from "@/features/practiceSession/boardStore";
+import { BlackboardCarouselBar } from "@/features/talk/board/BlackboardCarouselBar";
+import { BlackboardOverlay } from "@/features/talk/board/BlackboardOverlay";
+import { useBoardDeck } from "@/features/talk/board/useBoardDeck";
+import { type BoardQuestion, useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
 import { AppButton } from "@/ui/controls/AppButton";
 import { ExamplePage, Examples } from "../Examples";
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { getUserSettings } from "@/data/userApi";
-import { useRealtimeSession } from "@/features/call/session/useRealtimeSession";
-import { usePracticeSession } from "@/features/practiceSession/usePracticeSession";
+import { useRealtimeSession } from "@/features/talk/call/session/useRealtimeSession";
+import { usePracticeSession } from "@/features/talk/practiceSession/usePracticeSession";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Animated, View } from "react-native";
-import { TodayStickyGreeting } from "@/features/home/TodayStickyGreeting";
-import { useGreeting } from "@/features/home/useGreeting";
+import { TodayStickyGreeting } from "@/features/today/home/TodayStickyGreeting";
+import { useGreeting } from "@/features/today/home/useGreeting";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";

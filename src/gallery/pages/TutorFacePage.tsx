@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { splitTone } from "@/features/call/tones/splitImmersivePalette";
-import { AvatarTeacherView } from "@/features/tutorFace/AvatarTeacherView";
-import { createAvatarAssetCall } from "@/features/tutorFace/avatarAssetCall";
-import { AvatarFeedHub } from "@/features/tutorFace/avatarFeedHub";
-import { AvatarGlow } from "@/features/tutorFace/glow/AvatarGlow";
-import { personaGlowHue } from "@/features/tutorFace/glow/glowMotion";
+import { splitTone } from "@/features/talk/call/tones/splitImmersivePalette";
+import { AvatarTeacherView } from "@/features/tutors/tutorFace/AvatarTeacherView";
+import { createAvatarAssetCall } from "@/features/tutors/tutorFace/avatarAssetCall";
+import { AvatarFeedHub } from "@/features/tutors/tutorFace/avatarFeedHub";
+import { AvatarGlow } from "@/features/tutors/tutorFace/glow/AvatarGlow";
+import { personaGlowHue } from "@/features/tutors/tutorFace/glow/glowMotion";
 import { ExamplePage, Examples } from "@/gallery/Examples";
 import { useTutorGreeting } from "@/gallery/useTutorGreeting";
 import { useTheme } from "@/theme/ThemeProvider";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
+import { WeekReport } from "@/features/achievements/weeklyReport/WeekReport";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
-import { WeekReport } from "@/features/weeklyReport/WeekReport";
 import { ExamplePage } from "@/gallery/Examples";
 import { Chip } from "@/ui/controls/Chip";
 

@@ -1,6 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
-import { curatedRef } from "@/features/articles/articleRef";
 import type { Favorites } from "@/features/articles/queries";
+import { curatedRef } from "@/services/articleRef";
 import type { FeedArticle } from "./feedsApi";
 import { RecommendArticleCard } from "./RecommendArticleCard";
 

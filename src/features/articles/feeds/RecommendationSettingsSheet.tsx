@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { failureMessage } from "@/data/failureMessage";
-import { useLearningSpaceId } from "@/features/learningSpaces/learningSpaceId";
+import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { radius, spacing } from "@/theme/tokens";
 import { keepFocus } from "@/ui/controls/keepFocus";

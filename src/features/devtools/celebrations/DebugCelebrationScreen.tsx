@@ -1,13 +1,13 @@
 import { useFocusEffect, useNavigation } from "@react-navigation/native";
 import { useCallback } from "react";
 import { StyleSheet } from "react-native";
-import { useDevFlagsStore } from "@/features/devtools/flags";
 import { ScenarioCard } from "@/features/devtools/menu/ScenarioCard";
 import { Segmented } from "@/features/devtools/menu/Segmented";
 import {
   CELEBRATION_PREVIEW_CATEGORY_KEY,
   VOICE_PREVIEW_CATEGORIES,
 } from "@/features/devtools/voicePreview/scenarios";
+import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
 import { showAlert } from "@/platform/alerts";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";

@@ -1,18 +1,18 @@
 import type { NavigationProp } from "@react-navigation/native";
 import { create } from "zustand";
 import { onSignOutCleanUp } from "@/data/signOut";
-import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
-import { requestTaskRevealBaselineReset } from "@/features/celebrations/revealBaseline";
-import type { CelebrationMode } from "@/features/celebrations/rules";
+import { VOICE_PREVIEW_PARAM, VOICE_PREVIEW_ROUTES } from "@/features/devtools/voicePreview/scenarios";
+import { useCelebrationStore } from "@/features/progress/celebrations/celebrationStore";
+import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
+import { requestTaskRevealBaselineReset } from "@/features/progress/celebrations/revealBaseline";
+import type { CelebrationMode } from "@/features/progress/celebrations/rules";
 import {
   buildWeeklyCard,
   isWeeklyEmpty,
   lastUtcWeekStart,
   weeklyCardEnabled,
   weeklyCardWeight,
-} from "@/features/celebrations/weeklyCard";
-import { useDevFlagsStore } from "@/features/devtools/flags";
-import { VOICE_PREVIEW_PARAM, VOICE_PREVIEW_ROUTES } from "@/features/devtools/voicePreview/scenarios";
+} from "@/features/progress/celebrations/weeklyCard";
 import type { GamificationToday } from "@/features/progress/todayApi";
 import { systemClock } from "@/platform/clock";
 import { navigationRef, type RootRoutes } from "@/routes";

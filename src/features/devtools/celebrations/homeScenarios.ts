@@ -1,5 +1,5 @@
-import type { CelebrationMode } from "@/features/celebrations/rules";
-import { lastUtcWeekStart } from "@/features/celebrations/weeklyCard";
+import type { CelebrationMode } from "@/features/progress/celebrations/rules";
+import { lastUtcWeekStart } from "@/features/progress/celebrations/weeklyCard";
 import type { WeeklyFixtureKey } from "./madeUpWeeks";
 
 /** A state of the day that nobody has lived. */

@@ -1,7 +1,7 @@
 import { hashKey } from "@tanstack/react-query";
 import { MADE_UP_MARK, queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
-import { requestTaskRevealBaselineReset } from "@/features/celebrations/revealBaseline";
+import { requestTaskRevealBaselineReset } from "@/features/progress/celebrations/revealBaseline";
 import type { GamificationToday } from "@/features/progress/todayApi";
 
 const KEY = queryKeys.user.today();

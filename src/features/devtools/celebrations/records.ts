@@ -1,7 +1,7 @@
-import { useCelebrationStore } from "@/features/celebrations/celebrationStore";
-import { celebrationKeys, celebrationKeyTtlMs } from "@/features/celebrations/rules";
-import { claimOnce, clearCelebrationRecords, hasClaimed } from "@/features/celebrations/service";
-import { lastUtcWeekStart } from "@/features/celebrations/weeklyCard";
+import { useCelebrationStore } from "@/features/progress/celebrations/celebrationStore";
+import { celebrationKeys, celebrationKeyTtlMs } from "@/features/progress/celebrations/rules";
+import { claimOnce, clearCelebrationRecords, hasClaimed } from "@/features/progress/celebrations/service";
+import { lastUtcWeekStart } from "@/features/progress/celebrations/weeklyCard";
 
 /** Everything can be celebrated again, except for last week: its card would come up by itself. */
 export async function clearRecordsKeepingWeekly(): Promise<void> {

@@ -1,7 +1,6 @@
 import { useState, useSyncExternalStore } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { LogRow } from "@/features/diagnostics/LogRow";
 import { showAlert } from "@/platform/alerts";
 import {
   clearDebugLog,
@@ -12,6 +11,7 @@ import {
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import { LogRow } from "@/ui/LogRow";
 import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { confirmClearing, exportLog, LogToolbar } from "./LogToolbar";

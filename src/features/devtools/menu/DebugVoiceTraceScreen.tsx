@@ -1,6 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
-import { LogRow } from "@/features/diagnostics/LogRow";
 import { showAlert } from "@/platform/alerts";
 import {
   getVoiceDebugLogInfo,
@@ -17,6 +16,7 @@ import { Section } from "@/ui/controls/Section";
 import { SettingsItem } from "@/ui/controls/SettingsItem";
 import { Switch } from "@/ui/controls/Switch";
 import { Text } from "@/ui/controls/Text";
+import { LogRow } from "@/ui/LogRow";
 import { Screen } from "@/ui/Screen";
 import {
   clearVoiceTrace,

@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from "@react-navigation/native";
-import { PracticeChat } from "@/features/practice/PracticeChat";
+import { PracticeChat } from "@/features/talk/practice/PracticeChat";
 import { useSelectedPersonaKey } from "@/features/tutors/queries";
 import type { RootRoutes } from "@/routes";
 import { PreviewFrame } from "./PreviewFrame";

@@ -1,6 +1,6 @@
-import type { CelebrationPreview } from "@/features/call/celebration/createInCallCelebration";
-import { type CallOpening, CallTutor } from "@/features/call/screen/CallTutor";
-import { CallView } from "@/features/call/screen/CallView";
+import type { CelebrationPreview } from "@/features/talk/call/celebration/createInCallCelebration";
+import { type CallOpening, CallTutor } from "@/features/talk/call/screen/CallTutor";
+import { CallView } from "@/features/talk/call/screen/CallView";
 import { PreviewFrame } from "./PreviewFrame";
 import { findVoicePreviewScenario } from "./scenarios";
 import { useRealtimeSessionPreview } from "./useRealtimeSessionPreview";

@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/practiceSession/practiceRounds";
+import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
 
 export const PREVIEW_CALL_SESSION_ID = "preview-call";
 

@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/practiceSession/practiceRounds";
+import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
 import type { SummaryListItem } from "@/features/tutors/voiceRecords";
 
 const loadedAt = Date.now();

@@ -1,4 +1,4 @@
-import type { RealtimeSessionState } from "@/features/call/session/callHandle";
+import type { RealtimeSessionState } from "@/features/talk/call/session/callHandle";
 import {
   BOARD_LONG,
   BOARD_QUIZ_MULTI,

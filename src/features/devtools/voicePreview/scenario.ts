@@ -1,7 +1,7 @@
-import type { CelebrationPreview } from "@/features/call/celebration/createInCallCelebration";
-import type { RealtimeSessionState } from "@/features/call/session/callHandle";
-import type { Blackboard } from "@/features/practiceSession/boardStore";
-import type { PracticeSessionState } from "@/features/practiceSession/practiceHandle";
+import type { CelebrationPreview } from "@/features/talk/call/celebration/createInCallCelebration";
+import type { RealtimeSessionState } from "@/features/talk/call/session/callHandle";
+import type { Blackboard } from "@/features/talk/practiceSession/boardStore";
+import type { PracticeSessionState } from "@/features/talk/practiceSession/practiceHandle";
 import type { PlanCardData, PlanChange } from "@/features/tutors/planTypes";
 
 /** What happens so many milliseconds after the start. */

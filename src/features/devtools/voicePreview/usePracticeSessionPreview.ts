@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { createStore, useStore } from "zustand";
-import type { PracticeSessionHandle } from "@/features/practiceSession/practiceHandle";
-import { NEW_PRACTICE } from "@/features/practiceSession/practiceHandle";
+import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
+import { NEW_PRACTICE } from "@/features/talk/practiceSession/practiceHandle";
 import { answerPreviewBoard } from "./boardAnswer";
 import {
   PREVIEW_HISTORY,

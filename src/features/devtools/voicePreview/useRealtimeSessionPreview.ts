@@ -5,7 +5,7 @@ import {
   type RealtimeSessionHandle,
   type RealtimeSessionOperations,
   type RealtimeSessionState,
-} from "@/features/call/session/callHandle";
+} from "@/features/talk/call/session/callHandle";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { answerPreviewBoard } from "./boardAnswer";
 import {

@@ -1,6 +1,0 @@
-import type { PodLabels } from "@/features/pods/labels";
-import type { MyPods } from "@/features/pods/records";
-
-/** What the learner lacks to make a pod, where it is the level. */
-export const levelHint = ({ canCreate, currentLevel, createMinLevel }: MyPods, L: PodLabels) =>
-  !canCreate && currentLevel < createMinLevel ? L.unlockHint(createMinLevel) : "";

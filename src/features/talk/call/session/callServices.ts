@@ -1,0 +1,46 @@
+import type { ProductAnalyticsEvent } from "@/analytics/events";
+import type { PracticeServices } from "@/features/talk/practiceSession/practiceServices";
+import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
+import type { RecentIntent } from "@/routes";
+import type { UserSettings } from "@/services/userSettings";
+import type { AvatarCommand } from "@/voice/avatarCommand";
+
+type RealtimeOpus = Pick<
+  PcmStreamPlayer,
+  "realtimeOpusEncoderInit" | "realtimeOpusEncode" | "realtimeOpusEncoderReset" | "realtimeOpusEncoderDestroy"
+>;
+
+/** All that a call touches outside itself. */
+export interface CallServices
+  extends Pick<
+    PracticeServices,
+    | "clock"
+    | "openConversation"
+    | "openRecorder"
+    | "openReplay"
+    | "ensureMicrophone"
+    | "acquireAudio"
+    | "releaseAudio"
+    | "createVoiceToken"
+    | "store"
+    | "board"
+    | "log"
+    | "captureErrorContext"
+    | "reportError"
+  > {
+  /** A device without the encoder sends its sound as it is. */
+  opus: RealtimeOpus;
+  plan: PracticeServices["plan"] & { setPlanBoardOpen(isOpen: boolean): void };
+  loadSettings(): Promise<UserSettings | null>;
+  capture(event: ProductAnalyticsEvent): void;
+  publishAvatarFeed(commands: AvatarCommand[]): void;
+}
+
+/** What the screen knows. The tutor and the subject stay those with which it opened. */
+export interface CallOptions {
+  /** empty while the tutor is not known; no call begins before */
+  personaKey: string;
+  scene?: string;
+  recentIntent?: RecentIntent;
+  onServerNudge?(news: { roundCount: number; nudge: string }): void;
+}

@@ -1,0 +1,62 @@
+import { type ImageSourcePropType, StyleSheet, View } from "react-native";
+import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
+import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useTheme } from "@/theme/ThemeProvider";
+import { Text } from "@/ui/controls/Text";
+import { TutorRow, UserBubble, useBubbleText } from "./Bubbles";
+import { isReplyInProgress } from "./replyInProgress";
+import { TypingDots } from "./TypingDots";
+
+interface LiveSlotProps {
+  session: PracticeSessionHandle;
+  avatar: ImageSourcePropType | null;
+  learningSet: ReadonlySet<string>;
+}
+
+/** The exchange under way. */
+export function LiveSlot({ session, avatar, learningSet }: LiveSlotProps) {
+  const { t } = useMobileCoreI18n();
+  const { colors } = useTheme();
+  const style = useBubbleText();
+  const { currentUserText, currentAiText, isAwaitingAiResponse } = session;
+  const canInterrupt = isReplyInProgress(session);
+  return (
+    <View style={styles.slot}>
+      {currentUserText ? <UserBubble text={currentUserText} learningSet={learningSet} /> : null}
+      {currentAiText ? (
+        <TutorRow avatar={avatar}>
+          <AnalyticsPressable
+            accessibilityRole={canInterrupt ? "button" : undefined}
+            disabled={!canInterrupt}
+            hitSlop={{ top: 11, bottom: 11, left: 15, right: 15 }}
+            onPress={() => session.interruptResponse()}
+          >
+            <StreamingTextInner
+              text={currentAiText}
+              getAudioPlayedMs={session.getAudioPlayedMs}
+              getAudioCeilChars={session.getAudioCeilChars}
+              style={style}
+            />
+            {canInterrupt ? (
+              <Text size="xs" color="textSecondary" style={styles.hint}>
+                {t("core_voice_tap_to_interrupt")}
+              </Text>
+            ) : null}
+          </AnalyticsPressable>
+        </TutorRow>
+      ) : isAwaitingAiResponse ? (
+        <TutorRow avatar={avatar}>
+          <TypingDots color={colors.accent} style={styles.dots} />
+        </TutorRow>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  slot: { gap: 12 },
+  hint: { marginTop: 6 },
+  dots: { height: 24 },
+});

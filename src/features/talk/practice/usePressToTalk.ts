@@ -1,0 +1,36 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
+import { haptic } from "@/theme/haptics";
+import { isReplyInProgress } from "./replyInProgress";
+
+/** What pressing the talk button and letting it go do. */
+export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() => void) | undefined) {
+  const { isRecording, isPracticeActive, isPracticeConnecting, isVoiceTurnProcessing } = session;
+  const isTalking = isRecording || isPracticeActive;
+  /** The finger was gone before the recording had begun. */
+  const isReleasePending = useRef(false);
+
+  const stop = useEffectEvent(() => void session.stopPractice());
+  useEffect(() => {
+    if (!isTalking || !isReleasePending.current) return;
+    isReleasePending.current = false;
+    stop();
+  }, [isTalking]);
+
+  return {
+    onMicPressIn() {
+      if (isPracticeConnecting || isVoiceTurnProcessing) return;
+      if (onBlocked) return onBlocked();
+      haptic("control");
+      isReleasePending.current = false;
+      if (isTalking) return;
+      if (isReplyInProgress(session)) session.interruptResponse({ preserveLiveSlot: true });
+      void session.startPractice();
+    },
+    onMicPressOut() {
+      if (isVoiceTurnProcessing || onBlocked) return;
+      if (isTalking) void session.stopPractice();
+      else isReleasePending.current = true;
+    },
+  };
+}
