@@ -1,5 +1,5 @@
 import { DEMO_EMAIL } from "../backend/seed";
-import { learningPlansOf } from "../backend/tutors/plans";
+import { learningPlansOf } from "../backend/tutors/planRecords";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 

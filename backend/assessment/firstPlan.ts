@@ -6,7 +6,7 @@ import { currentSpace } from "../settings/learningSpaces";
 import { findShow, shelves, titled } from "../shows/corpus";
 import { readingOf } from "../shows/readingShows";
 import { lessonScript } from "../talks/scripts";
-import { learningPlansOf } from "../tutors/plans";
+import { learningPlansOf } from "../tutors/planRecords";
 import { enabledLexicons, inLanguage, knownIn, lexiconsOf } from "../words/lexiconShelf";
 import { type Account, part, type World } from "../world";
 import { chance, vocabularyAt } from "./scoring";

@@ -8,7 +8,7 @@ import { changeSettings, settingsOf } from "../settings/settings";
 import { readingOf } from "../shows/readingShows";
 import { asRead } from "../traditionalChinese";
 import { chosenTutor, tutorName } from "../tutors/house";
-import { learningPlansOf } from "../tutors/plans";
+import { learningPlansOf } from "../tutors/planRecords";
 import { aboutMeOf } from "../tutors/profiles";
 import { unknownTutor } from "../tutors/tutors";
 import { changeLexicon, enabledLexicons, IN_USE, lexiconsOf } from "../words/lexiconShelf";

@@ -6,7 +6,7 @@ import { DAY, dayOf, daysBetween } from "../days";
 import { asWritten } from "../dictionary/asWritten";
 import { readsChinese } from "../replies";
 import { latestEpisode } from "../shows/readingShows";
-import { conversationsOf } from "../tutors/conversations";
+import { conversationsOf } from "../tutors/conversationRecords";
 import { chosenTutor } from "../tutors/house";
 import { profilesOf } from "../tutors/profiles";
 import { ownWords } from "../words/wordShelf";

@@ -3,7 +3,7 @@ import { DAY, dayOf, daysBetween } from "../days";
 import { currentSpace } from "../settings/learningSpaces";
 import { taskIntensity } from "../settings/settings";
 import { lessonScript } from "../talks/scripts";
-import { learningPlansOf, lessonOfToday } from "../tutors/plans";
+import { learningPlansOf, lessonOfToday } from "../tutors/planRecords";
 import { lexiconToday } from "../words/lexiconDay";
 import { enabledLexicons } from "../words/lexiconShelf";
 import { type Account, part, type World } from "../world";

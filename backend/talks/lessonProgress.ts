@@ -1,6 +1,6 @@
 import { earn } from "../progress/day";
+import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/planRecords";
 import { reviewOf } from "../tutors/planReview";
-import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/plans";
 import type { Account, World } from "../world";
 import type { Script } from "./scripts";
 import type { Talk } from "./talk";

@@ -1,6 +1,6 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
-import { learningPlansOf } from "../tutors/plans";
+import { learningPlansOf } from "../tutors/planRecords";
 import { patternOf } from "./expected";
 import { matchPattern } from "./pattern";
 import { freeTalk, lessonScript, type Script } from "./scripts";

@@ -3,7 +3,7 @@ import { currentSpace } from "../settings/learningSpaces";
 import type { PlanStep } from "../talks/lessonProgress";
 import { lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
-import { learningPlansOf, lessonOfToday, type Plan } from "./plans";
+import { learningPlansOf, lessonOfToday, type Plan } from "./planRecords";
 
 /** The plan as a conversation shows it, with what has just happened to it. */
 export function planCard(world: World, account: Account, plan: Plan, isChinese: boolean, step?: PlanStep) {

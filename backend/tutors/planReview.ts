@@ -1,8 +1,8 @@
 import { once, readContent } from "../library";
 import { lessonScript, speakerOf } from "../talks/scripts";
 import type { Account } from "../world";
-import { conversationsOf } from "./conversations";
-import type { Plan } from "./plans";
+import { conversationsOf } from "./conversationRecords";
+import type { Plan } from "./planRecords";
 
 const passages = once(() => JSON.parse(readContent("planReviews.json")));
 

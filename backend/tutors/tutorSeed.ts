@@ -3,9 +3,9 @@ import { aboutYouOf } from "../home/recentActivity";
 import { pastOf, readPast } from "../past";
 import { lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
-import { type Conversation, conversationsOf } from "./conversations";
+import { type Conversation, conversationsOf } from "./conversationRecords";
 import { chosenTutor, ownTutorsOf } from "./house";
-import { learningPlansOf } from "./plans";
+import { learningPlansOf } from "./planRecords";
 import { aboutMeOf, profilesOf } from "./profiles";
 
 /** The demo account's three weeks with her tutors, up to the day on which they are told. */

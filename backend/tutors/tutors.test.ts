@@ -2,7 +2,7 @@ import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { lessonScript } from "../talks/scripts";
 import { next, startTalk } from "../talks/talk";
 import { openBackend } from "../testClient";
-import { learningPlansOf } from "./plans";
+import { learningPlansOf } from "./planRecords";
 
 async function meetTutors(email = DEMO_EMAIL) {
   const { ask, signIn, world } = openBackend();

@@ -14,7 +14,7 @@ import {
   tap,
   wasExpected,
 } from "../talks/talk";
-import { beginConversation, type Conversation, endConversation } from "../tutors/conversations";
+import { beginConversation, type Conversation, endConversation } from "../tutors/conversationRecords";
 import type { Account, World } from "../world";
 import { type CallDesk, callDesk } from "./callDesk";
 import { getReadyToListen } from "./freeSpeech";

@@ -1,8 +1,8 @@
 import type { FastifyInstance } from "fastify";
 import { readsChinese } from "../replies";
-import { type Conversation, conversationsOf } from "../tutors/conversations";
+import { type Conversation, conversationsOf } from "../tutors/conversationRecords";
 import { chosenTutor, HOUSE, ownTutorsOf, tutorName } from "../tutors/house";
-import { learningPlansOf, lessonOfToday } from "../tutors/plans";
+import { learningPlansOf, lessonOfToday } from "../tutors/planRecords";
 import { profilesOf } from "../tutors/profiles";
 import type { Account, World } from "../world";
 

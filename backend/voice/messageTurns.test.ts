@@ -1,7 +1,7 @@
 import { countUnits } from "../progress/ledger";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
-import { beginRound, type Conversation, conversationsOf } from "../tutors/conversations";
+import { beginRound, type Conversation, conversationsOf } from "../tutors/conversationRecords";
 import type { Account } from "../world";
 import { synthesize } from "./speechVoice";
 

@@ -10,7 +10,7 @@ import {
   endConversation,
   keepSound,
   soundOf,
-} from "../tutors/conversations";
+} from "../tutors/conversationRecords";
 import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";

@@ -4,7 +4,7 @@ import { fields, Refusal, readsChinese, text } from "../replies";
 import { socketRoute } from "../sockets";
 import { asRead } from "../traditionalChinese";
 import { planCard } from "../tutors/planCard";
-import { learningPlansOf } from "../tutors/plans";
+import { learningPlansOf } from "../tutors/planRecords";
 import type { Account, World } from "../world";
 
 interface Ticket {

@@ -6,7 +6,7 @@ import {
   dropRound,
   endConversation,
   keepSound,
-} from "../tutors/conversations";
+} from "../tutors/conversationRecords";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
 import { saySentences, TALK_RATE } from "./tutorVoice";

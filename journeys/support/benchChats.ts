@@ -1,6 +1,6 @@
 import type { Browser } from "playwright-core";
 import { DEMO_EMAIL } from "../../backend/seed";
-import { beginConversation, beginRound, endConversation } from "../../backend/tutors/conversations";
+import { beginConversation, beginRound, endConversation } from "../../backend/tutors/conversationRecords";
 import type { World } from "../../backend/world";
 import { tellTimes, timeToOpen } from "./opening";
 import type { Person } from "./person";

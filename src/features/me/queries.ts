@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
 import { updateProfileName } from "@/data/userApi";
-import { performWordCheckin } from "@/features/progress/checkinApi";
+import { performWordCheckin } from "@/features/today/streak/api";
 
 /** Gives the name as it was stored. */
 export function useUpdateProfileNameMutation() {

@@ -1,7 +1,5 @@
-import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
+import { scriptServer } from "@/data/scriptedServer";
 import { getXpLedger } from "./api";
-import { getCheckinCalendar, repairCheckin } from "./checkinApi";
-import { getLeaderboardData } from "./leaderboardApi";
 import { resolveEnglishText } from "./localisedText";
 import { getProfileGamificationData } from "./profileApi";
 import { getToday } from "./todayApi";
@@ -12,7 +10,6 @@ beforeEach(() => {
 });
 
 const answer = (data: unknown) => scriptServer(() => ({ data }));
-const inEnvelope = (data: unknown): ScriptedAnswer => ({ data: { code: 0, message: "", data } });
 
 test("a day without a body is an empty one, and one broken task takes no other along", async () => {
   answer(null);
@@ -63,52 +60,13 @@ test.each([
 ])("%j is called %s", (names, name) => expect(resolveEnglishText(names, "Badge")).toBe(name));
 
 test("requests carry what the server wants to know, and nothing else", async () => {
-  jest.useFakeTimers({ now: new Date(2025, 4, 12), doNotFake: ["setTimeout", "queueMicrotask"] });
-  const sent = scriptServer(() => inEnvelope({ lexicons: null }));
-  expect((await getCheckinCalendar()).lexicons).toBeUndefined();
-  await getCheckinCalendar(2024, 0);
-  await repairCheckin(" 2025-05-10 ");
-  await getLeaderboardData("Weekly_XP");
-  await expect(getLeaderboardData("tea")).rejects.toThrow("Invalid leaderboard category");
+  const sent = scriptServer(() => ({ data: { code: 0, message: "", data: {} } }));
   await getWeeklySummary(-1);
   await getWeeklySummary(1);
   await getXpLedger({ page: 2 });
   expect(sent.map(({ query, body }) => query ?? body)).toEqual([
-    { year: 2025, month: 5 },
-    { year: 2024, month: 5 },
-    { date: "2025-05-10" },
-    { category: "weekly_xp" },
     undefined,
     { weekOffset: 1 },
     { page: 2, pageSize: 20 },
   ]);
-});
-
-test("of a field with two names in a month of check-ins, the first one counts that is there", async () => {
-  const lexicons = [{ lexicon_id: 3, can_release_now: false, canReleaseNow: true }];
-  scriptServer(() =>
-    inEnvelope({
-      repair_cards: 0,
-      repairCards: 2,
-      perfect_dates: null,
-      perfectDates: ["2027-03-01"],
-      lexicons,
-    }),
-  );
-  expect(await getCheckinCalendar()).toMatchObject({
-    repairCards: 0,
-    perfectDates: ["2027-03-01"],
-    lexicons: [{ lexiconId: 3, canReleaseNow: true }],
-  });
-});
-
-test("a board shows everybody with a name and a title", async () => {
-  scriptServer(() =>
-    inEnvelope({ entries: [{ user_id: 1, current_level: 7 }, null], invite_chase: { inviter: null } }),
-  );
-  const { entries, inviteChase } = await getLeaderboardData();
-  expect(entries).toMatchObject([{ userId: "1", name: "User", currentTitleName: "Level 7", rank: 0 }]);
-  expect(inviteChase).toEqual({});
-  scriptServer(() => ({ data: { code: 0, message: "", data: [] } }));
-  await expect(getLeaderboardData()).rejects.toThrow("Invalid leaderboard response");
 });

@@ -2,8 +2,8 @@ import { useEffect } from "react";
 import { View } from "react-native";
 import { BlackboardCarouselBar } from "@/features/talk/board/BlackboardCarouselBar";
 import { BlackboardOverlay } from "@/features/talk/board/BlackboardOverlay";
+import { type BoardQuestion, useBlackboardStore } from "@/features/talk/board/boardStore";
 import { useBoardDeck } from "@/features/talk/board/useBoardDeck";
-import { type BoardQuestion, useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
 import { AppButton } from "@/ui/controls/AppButton";
 import { ExamplePage, Examples } from "../Examples";
 

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
-import type { LeaderboardChase, LeaderboardPayload } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { PersonPicture } from "@/ui/drawings/PersonPicture";
+import type { LeaderboardChase, LeaderboardPayload } from "./api";
 import { type Cheerable, cheerableChase } from "./cheers";
 import { EncourageBtn } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";

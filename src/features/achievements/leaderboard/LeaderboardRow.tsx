@@ -1,7 +1,6 @@
 import Crown from "lucide-react-native/icons/crown";
 import Medal from "lucide-react-native/icons/medal";
 import { StyleSheet, View } from "react-native";
-import type { LeaderboardEntry } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -9,6 +8,7 @@ import { spacing } from "@/theme/tokens";
 import { SwipeRow } from "@/ui/controls/SwipeRow";
 import { Text } from "@/ui/controls/Text";
 import { PersonPicture } from "@/ui/drawings/PersonPicture";
+import type { LeaderboardEntry } from "./api";
 import type { Cheerable } from "./cheers";
 import { CHALLENGE_COLOR, CHEER_COLOR, Cheered, ToneIcon } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";

@@ -4,7 +4,6 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { PodEncourageModal } from "@/features/achievements/pods/PodEncourageModal";
-import type { LeaderboardCategory } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
 import type { ThemeColors } from "@/theme/colors";
@@ -19,11 +18,12 @@ import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
 import { useStickyBar } from "@/ui/useStickyBar";
-import { BoardHeader } from "./BoardHeader";
-import { BOARDS, boardBeside } from "./boards";
+import type { LeaderboardCategory } from "./api";
 import type { Cheerable } from "./cheers";
+import { LeaderboardHeader } from "./LeaderboardHeader";
 import { CLIPPED } from "./LeaderboardTitleWheel";
 import { RankList } from "./RankList";
+import { RANKINGS, rankingBeside } from "./rankings";
 import { StickyTitle } from "./StickyTitle";
 import { useLeaderboard } from "./useLeaderboard";
 
@@ -44,8 +44,8 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
   const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, reloadAll, refresh } =
     useLeaderboard(selected);
   const bar = useStickyBar();
-  const shown = BOARDS.find(({ key }) => key === selected) ?? BOARDS[0];
-  const step = (by: 1 | -1) => select(boardBeside(selected, by).key);
+  const shown = RANKINGS.find(({ key }) => key === selected) ?? RANKINGS[0];
+  const step = (by: 1 | -1) => select(rankingBeside(selected, by).key);
   const { inviter, invitee } = (selected === "weekly_xp" && board?.inviteChase) || {};
 
   function select(key: LeaderboardCategory) {
@@ -72,7 +72,7 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
       >
         <PageContainer inset style={styles.column}>
           {podCrossEntry && <PodChip {...podCrossEntry} />}
-          <BoardHeader
+          <LeaderboardHeader
             board={shown}
             learningLanguage={board ? board.learningLanguage : lastLanguage}
             showsHint={showsHint}

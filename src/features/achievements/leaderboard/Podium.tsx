@@ -1,12 +1,12 @@
 import Crown from "lucide-react-native/icons/crown";
 import { StyleSheet, View } from "react-native";
-import type { LeaderboardEntry } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { PersonPicture } from "@/ui/drawings/PersonPicture";
+import type { LeaderboardEntry } from "./api";
 import type { Cheerable } from "./cheers";
 import { EncourageBtn } from "./EncourageBtn";
 import { RelationTag } from "./RelationTag";

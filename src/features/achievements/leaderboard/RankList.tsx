@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
-import type { LeaderboardEntry, LeaderboardPayload } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import type { LeaderboardEntry, LeaderboardPayload } from "./api";
 import { type Cheerable, cheerableEntry } from "./cheers";
 import { InviteChase } from "./InviteChase";
 import { LeaderboardRow } from "./LeaderboardRow";

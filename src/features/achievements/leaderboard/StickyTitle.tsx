@@ -10,10 +10,10 @@ import { MIN_TOUCH_SIZE } from "@/theme/touch";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Covered } from "@/ui/sheets/Covered";
-import { type Board, boardBeside } from "./boards";
+import { type Ranking, rankingBeside } from "./rankings";
 
 interface StickyTitleProps {
-  board: Board;
+  board: Ranking;
   /** From 0, hidden, to 1, shown. */
   progress: Animated.Value;
   isShown: boolean;
@@ -32,7 +32,7 @@ export function StickyTitle({ board, progress, isShown, onStep, onLayout }: Stic
     return (
       <AnalyticsPressable
         accessibilityRole="button"
-        accessibilityLabel={t(boardBeside(board.key, step).tabLabelKey)}
+        accessibilityLabel={t(rankingBeside(board.key, step).tabLabelKey)}
         hitSlop={8}
         onPress={() => onStep(step)}
         style={dimsWhenPressed(styles.arrow)}

@@ -1,4 +1,4 @@
-import type { LeaderboardChase, LeaderboardEntry } from "@/features/progress/leaderboardApi";
+import type { LeaderboardChase, LeaderboardEntry } from "./api";
 
 export type Tone = "cheer" | "tease";
 

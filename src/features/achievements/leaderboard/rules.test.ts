@@ -1,13 +1,13 @@
-import { BOARDS, boardBeside, isSideways, swipeStep } from "./boards";
+import { isSideways, RANKINGS, rankingBeside, swipeStep } from "./rankings";
 import { estimateEm, ringDelta, titleSizeFor } from "./titleRing";
 
 test("the boards stand in a ring, and only a real swipe turns it", () => {
-  expect(BOARDS.map(({ key }) => boardBeside(key, 1).key)).toEqual([
+  expect(RANKINGS.map(({ key }) => rankingBeside(key, 1).key)).toEqual([
     "mastered_words",
     "vocabulary",
     "weekly_xp",
   ]);
-  expect(boardBeside("weekly_xp", -1).key).toBe("vocabulary");
+  expect(rankingBeside("weekly_xp", -1).key).toBe("vocabulary");
   expect([swipeStep(-30, -0.2), swipeStep(-30, -0.5), swipeStep(45, 0)]).toEqual([undefined, 1, -1]);
   expect([isSideways(17, 10), isSideways(16, 10), isSideways(12, 0)]).toEqual([true, false, false]);
 });

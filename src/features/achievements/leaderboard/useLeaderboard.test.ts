@@ -1,9 +1,9 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { useAuthStore } from "@/data/authStore";
-import { getLeaderboardData, type LeaderboardCategory } from "@/features/progress/leaderboardApi";
+import { getLeaderboardData, type LeaderboardCategory } from "./api";
 import { useLeaderboard } from "./useLeaderboard";
 
-jest.mock("@/features/progress/leaderboardApi", () => ({ getLeaderboardData: jest.fn() }));
+jest.mock("./api", () => ({ getLeaderboardData: jest.fn() }));
 const ask = jest.mocked(getLeaderboardData);
 
 const boardOf = (name: string) => ({

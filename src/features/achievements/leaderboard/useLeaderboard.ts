@@ -5,14 +5,10 @@ import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { showFailure } from "@/data/showFailure";
 import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
-import {
-  getLeaderboardData,
-  type LeaderboardCategory,
-  type LeaderboardPayload,
-} from "@/features/progress/leaderboardApi";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useLatest } from "@/ui/useLatest";
+import { getLeaderboardData, type LeaderboardCategory, type LeaderboardPayload } from "./api";
 
 const FRESH_MS = 30_000;
 

@@ -14,7 +14,7 @@ interface DistanceStripProps {
   entries: LeagueEntry[];
 }
 
-/** How far it is to the next place. It stays in sight while the board scrolls. */
+/** How far it is to the next place. It stays in sight while the ranking scrolls. */
 export function DistanceStrip({ my, entries }: DistanceStripProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();

@@ -30,7 +30,7 @@ interface LeaguePhaseProps {
   onTurnOn: () => void;
 }
 
-/** What the league is about to do, and what stands in the board's place while there is none. */
+/** What the league is about to do, and what stands in the ranking's place while there is none. */
 export function LeaguePhase({ league, seasonName, toggling, onTurnOn }: LeaguePhaseProps) {
   const { t } = useMobileCoreI18n();
   const { state, group, season, lastSeasonResult: result } = league;

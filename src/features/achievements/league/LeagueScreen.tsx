@@ -16,7 +16,7 @@ import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { isLeagueAvailable, type OpenLeague } from "./api";
 import { DistanceStrip } from "./DistanceStrip";
-import { GroupBoard } from "./GroupBoard";
+import { GroupRanking } from "./GroupRanking";
 import { LeaguePhase } from "./LeaguePhase";
 import { LeagueSheets, useLeagueSheets } from "./LeagueSheets";
 import { useLeagueOptOut, useLeagueOverview } from "./queries";
@@ -62,7 +62,7 @@ function League({ league }: { league: OpenLeague }) {
   const { my, week, group, season, state } = league;
   const weekEnd = useCountdown(week.endsAt);
   const seasonName = season ? `${season.seasonId} ${seasonLabel(t, season.seasonId)}` : "";
-  const hasBoard = state !== "settling" && state !== "season_ended";
+  const hasRanking = state !== "settling" && state !== "season_ended";
 
   return (
     <>
@@ -71,7 +71,7 @@ function League({ league }: { league: OpenLeague }) {
         column
         bleed={["bottom"]}
         contentStyle={styles.column}
-        footer={group && hasBoard && my.joined ? <DistanceStrip my={my} entries={group.entries} /> : null}
+        footer={group && hasRanking && my.joined ? <DistanceStrip my={my} entries={group.entries} /> : null}
       >
         <BetaNote onShowRules={sheets.showRules} />
         <TierCard
@@ -86,7 +86,7 @@ function League({ league }: { league: OpenLeague }) {
           toggling={toggling}
           onTurnOn={() => handleToggleOptOut(false)}
         />
-        {group && hasBoard ? <GroupBoard group={group} /> : null}
+        {group && hasRanking ? <GroupRanking group={group} /> : null}
       </Screen>
       <LeagueSheets league={league} sheets={sheets} toggling={toggling} onToggleOptOut={handleToggleOptOut} />
     </>

@@ -23,7 +23,7 @@ const TONES: Record<PhaseStateProps["tone"], { fill: keyof ThemeColors; ink: key
   accent: { fill: "accentSubtle", ink: "accentDark" },
 };
 
-/** Stands where the board will be. */
+/** Stands where the ranking will be. */
 export function PhaseState({ icon: Icon, tone, orvo, title, description, children }: PhaseStateProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);

@@ -1,6 +1,6 @@
 import { createMobileCoreTranslator } from "@/i18n/translator";
 import type { LeagueEntry } from "./api";
-import { stayRows } from "./boardRows";
+import { stayRows } from "./rankingRows";
 import { exemptLabel, seasonLabel, tierKeyOf, tierLabel } from "./tiers";
 import { countdownTo } from "./useCountdown";
 

@@ -1,4 +1,4 @@
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import { sleep, systemClock } from "@/platform/clock";
 import { revealBoardAnswer } from "./boardFixtures";
 

@@ -1,4 +1,4 @@
-import type { Blackboard, BoardQuestion } from "@/features/talk/practiceSession/boardStore";
+import type { Blackboard, BoardQuestion } from "@/features/talk/board/boardStore";
 
 const written = (boardId: string, title: string, markdown: string): Blackboard => ({
   visible: true,

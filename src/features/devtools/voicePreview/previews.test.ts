@@ -1,5 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { answerPreviewBoard } from "./boardAnswer";
 import { BOARD_QUIZ_SINGLE, BOARD_TEXT } from "./boardFixtures";

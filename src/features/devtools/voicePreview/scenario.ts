@@ -1,6 +1,6 @@
+import type { Blackboard } from "@/features/talk/board/boardStore";
 import type { CelebrationPreview } from "@/features/talk/call/celebration/createInCallCelebration";
 import type { RealtimeSessionState } from "@/features/talk/call/session/callHandle";
-import type { Blackboard } from "@/features/talk/practiceSession/boardStore";
 import type { PracticeSessionState } from "@/features/talk/practiceSession/practiceHandle";
 import type { PlanCardData, PlanChange } from "@/features/tutors/planTypes";
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from "react";
 import { onSignOutCleanUp } from "@/data/signOut";
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import type { PlanCardData } from "@/features/tutors/planTypes";
 import type { BoardSeed } from "./scenario";

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import type { PlanCardData, PlanChange } from "@/features/tutors/planTypes";
 import type { VoicePreviewStep } from "./scenario";

@@ -2,7 +2,6 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { slideIdOf } from "@/features/talk/practiceSession/boardStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -11,6 +10,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BlackboardOverlay } from "./BlackboardOverlay";
 import { BoardPager } from "./BoardPager";
+import { slideIdOf } from "./boardStore";
 import type { AnswerBoard } from "./useBoardAnswer";
 import type { BoardDeckHandle } from "./useBoardDeck";
 

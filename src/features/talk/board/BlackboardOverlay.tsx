@@ -1,11 +1,11 @@
 import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import type { Blackboard } from "@/features/talk/practiceSession/boardStore";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { Markdown } from "@/ui/controls/Markdown";
 import { Text } from "@/ui/controls/Text";
 import { type BoardSplit, boardLook } from "./boardLook";
+import type { Blackboard } from "./boardStore";
 import { QuestionCard } from "./QuestionCard";
 import type { AnswerBoard } from "./useBoardAnswer";
 

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import type { BoardQuestion } from "@/features/talk/practiceSession/boardStore";
+import type { BoardQuestion } from "./boardStore";
 import { QuestionCard } from "./QuestionCard";
 import type { AnswerBoard } from "./useBoardAnswer";
 

@@ -1,7 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { BoardQuestion } from "@/features/talk/practiceSession/boardStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -10,6 +9,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Markdown } from "@/ui/controls/Markdown";
 import { Text } from "@/ui/controls/Text";
 import { type BoardLook, type BoardSplit, boardLook, type OptionState } from "./boardLook";
+import type { BoardQuestion } from "./boardStore";
 import { MarkGlyph } from "./MarkGlyph";
 import { type AnswerBoard, useBoardAnswer } from "./useBoardAnswer";
 

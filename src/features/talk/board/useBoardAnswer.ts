@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import type { BoardQuestion } from "@/features/talk/practiceSession/boardStore";
+import type { BoardQuestion } from "./boardStore";
 
 /** False when the answer could not be sent. */
 export type AnswerBoard = (

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
 import { type BoardDeck, followBoards, openDeck } from "./boardDeck";
+import { useBlackboardStore } from "./boardStore";
 
 export type BoardDeckHandle = ReturnType<typeof useBoardDeck>;
 

@@ -1,6 +1,7 @@
 import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
 import { logVoiceDebug } from "@/audio/voiceLog";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import { createVoiceSession } from "@/features/tutors/api";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { systemClock } from "@/platform/clock";
@@ -12,7 +13,6 @@ import {
 import { openRoundReplay } from "@/voice/replay/useVoiceTts";
 import { voiceSessionServices } from "@/voice/session/useVoiceSession";
 import { createVoiceClient } from "@/voice/session/voiceClient";
-import { useBlackboardStore } from "./boardStore";
 import type { PracticeServices } from "./practiceServices";
 
 /** What a chat and a call with a tutor both need of the device and the app. */

@@ -1,6 +1,5 @@
 import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import type { CheckinCalendar } from "@/features/progress/checkinApi";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
@@ -10,6 +9,7 @@ import { radius, spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { spring, useAnimatedValue } from "@/ui/motion";
+import type { CheckinCalendar } from "./api";
 import { buttonTitle, checkinTask, taskText } from "./checkinTask";
 
 interface CheckinTodayProps {

@@ -2,7 +2,6 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Plus from "lucide-react-native/icons/plus";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { CheckinCalendar } from "@/features/progress/checkinApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
@@ -10,6 +9,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import type { CheckinCalendar } from "./api";
 import { JustCheckedDay } from "./JustCheckedDay";
 import { cellsOf, type Month } from "./month";
 

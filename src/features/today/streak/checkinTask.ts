@@ -1,5 +1,5 @@
-import type { CheckinCalendar } from "@/features/progress/checkinApi";
 import type { Translator } from "@/i18n/messages";
+import type { CheckinCalendar } from "./api";
 
 /** What today's check-in asks for: that of the active wordbook where it takes part, else of all of them. */
 export function checkinTask(calendar: CheckinCalendar, activeLexiconId: number | null) {

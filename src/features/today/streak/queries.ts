@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
-import { type CheckinCalendar, getCheckinCalendar } from "@/features/progress/checkinApi";
+import { type CheckinCalendar, getCheckinCalendar } from "./api";
 import type { Month } from "./month";
 import { monthsOf, type WeekDay } from "./week";
 

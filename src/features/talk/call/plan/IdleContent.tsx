@@ -16,8 +16,8 @@ import { Text } from "@/ui/controls/Text";
 import { easeOut, spring, timing, useAnimatedValue } from "@/ui/motion";
 import { Loop } from "@/ui/moving/Loop";
 import { type LoopMotion, thereAndBack } from "@/ui/moving/loopMotion";
-import { lessonTitle, nextScheduled } from "./boardChanges";
 import { LessonPointRow } from "./LessonPointRow";
+import { lessonTitle, nextScheduled } from "./planChanges";
 
 interface IdleContentProps {
   plan: LivePlan | null | undefined;

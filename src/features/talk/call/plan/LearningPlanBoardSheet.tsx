@@ -16,9 +16,9 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { Text } from "@/ui/controls/Text";
 import { easeOut, spring, timing, useAnimatedValue } from "@/ui/motion";
 import { usePresence } from "@/ui/usePresence";
-import { buildImmersiveBoardColors } from "./boardColors";
 import { IdleContent } from "./IdleContent";
 import { LessonCompletedContent } from "./LessonCompletedContent";
+import { buildImmersiveBoardColors } from "./planColors";
 import { usePlayedChanges } from "./usePlayedChanges";
 
 interface LearningPlanBoardSheetProps {

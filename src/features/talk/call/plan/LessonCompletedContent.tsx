@@ -5,11 +5,11 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { Text } from "@/ui/controls/Text";
 import { easeIn, easeOut, spring, timing, useAnimatedValue } from "@/ui/motion";
-import { lessonTitle, type TransitionSnapshot } from "./boardChanges";
-import type { BoardPhase } from "./useBoardPhase";
+import { lessonTitle, type TransitionSnapshot } from "./planChanges";
+import type { LessonPhase } from "./useLessonPhase";
 
 interface LessonCompletedContentProps {
-  phase: BoardPhase;
+  phase: LessonPhase;
   transition: TransitionSnapshot;
   colors: ThemeColors;
 }
@@ -39,7 +39,7 @@ export function LessonCompletedContent({ phase, transition, colors }: LessonComp
 }
 
 /** Comes with a bounce; a lesson then shrinks away, a whole plan tips over and sails off. */
-function ExitTransitionView({ phase, children }: { phase: BoardPhase; children: ReactNode }) {
+function ExitTransitionView({ phase, children }: { phase: LessonPhase; children: ReactNode }) {
   const opacity = useAnimatedValue(0);
   const scale = useAnimatedValue(0.78);
   const tilt = useAnimatedValue(0);

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import type { LivePlan, PlanChangeEvent, PlanLesson } from "@/features/tutors/planTypes";
 import { useLatest } from "@/ui/useLatest";
-import { cleanQueuedChanges, shouldAutoClose, shouldQueueAnimation } from "./boardChanges";
-import { useBoardPhase } from "./useBoardPhase";
+import { cleanQueuedChanges, shouldAutoClose, shouldQueueAnimation } from "./planChanges";
+import { useLessonPhase } from "./useLessonPhase";
 import { useNewChanges } from "./useNewChanges";
 
 const POINT_MS = 700;
@@ -34,14 +34,14 @@ export function usePlayedChanges({
   const latest = useLatest(onClose);
   const close = () => latest.current();
   const takeNew = useNewChanges();
-  const board = useBoardPhase({
+  const lessonPhase = useLessonPhase({
     lessons,
     planStatus: plan?.status,
     change: active?.change,
     close,
     hidden: !visible,
   });
-  const { phase } = board;
+  const { phase } = lessonPhase;
 
   useEffect(() => {
     const fresh = takeNew(changes);
@@ -106,5 +106,5 @@ export function usePlayedChanges({
     return () => clearTimeout(timer);
   }, [visible, closesItself, isDone, latest]);
 
-  return { ...board, active };
+  return { ...lessonPhase, active };
 }

@@ -10,7 +10,7 @@ import { CelebratingStamp } from "@/features/talk/call/celebration/CelebratingSt
 import { PageFlash } from "@/features/talk/call/celebration/PageFlash";
 import { PointXpChip } from "@/features/talk/call/celebration/PointXpChip";
 import { StrikeThroughText } from "@/features/talk/call/celebration/StrikeThroughText";
-import { lessonTitle, nextScheduled } from "@/features/talk/call/plan/boardChanges";
+import { lessonTitle, nextScheduled } from "@/features/talk/call/plan/planChanges";
 import {
   countCurrentLessonProgress,
   daysUntil,

@@ -5,11 +5,11 @@ import { registerCelebrationBoard } from "@/features/progress/celebrations/servi
 import { useCelebrationSettings } from "@/features/progress/celebrations/settings";
 import { BlackboardOverlay } from "@/features/talk/board/BlackboardOverlay";
 import { BoardPager } from "@/features/talk/board/BoardPager";
+import type { Blackboard } from "@/features/talk/board/boardStore";
 import type { AnswerBoard } from "@/features/talk/board/useBoardAnswer";
 import { useImmersiveLayout, VOICE_IMMERSIVE_LAYERS } from "@/features/talk/call/immersiveLayout";
 import { useImmersiveIsDark, useVoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { splitTone } from "@/features/talk/call/tones/splitImmersivePalette";
-import type { Blackboard } from "@/features/talk/practiceSession/boardStore";
 import type { LivePlan, PlanChangeEvent } from "@/features/tutors/planTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { radius } from "@/theme/tokens";

@@ -1,10 +1,10 @@
 import type { ComponentProps } from "react";
+import { useBlackboardStore } from "@/features/talk/board/boardStore";
 import type { CelebrationPreview } from "@/features/talk/call/celebration/createInCallCelebration";
 import { InCallCelebration } from "@/features/talk/call/celebration/InCallCelebration";
 import { LearningPlanBoardSheet } from "@/features/talk/call/plan/LearningPlanBoardSheet";
 import { ProjectorBoardDock } from "@/features/talk/call/projector/ProjectorBoardDock";
 import type { RealtimeSessionHandle } from "@/features/talk/call/session/callHandle";
-import { useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import type { AvatarCallLayout } from "@/features/tutors/tutorFace/avatarCallLayout";
 

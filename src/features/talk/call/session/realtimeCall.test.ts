@@ -1,6 +1,6 @@
 import type { ProductAnalyticsEvent } from "@/analytics/events";
+import { type Blackboard, useBlackboardStore } from "@/features/talk/board/boardStore";
 import { scriptedPlan } from "@/features/talk/call/plan/scriptedPlan";
-import { type Blackboard, useBlackboardStore } from "@/features/talk/practiceSession/boardStore";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
 import type { VoiceStartCommand } from "@/routes";

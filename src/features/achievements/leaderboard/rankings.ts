@@ -1,7 +1,7 @@
-import type { LeaderboardCategory } from "@/features/progress/leaderboardApi";
 import type { MessageKey } from "@/i18n/messages";
+import type { LeaderboardCategory } from "./api";
 
-export interface Board {
+export interface Ranking {
   key: LeaderboardCategory;
   tabLabelKey: MessageKey;
   unitKey: MessageKey;
@@ -10,7 +10,7 @@ export interface Board {
   weeklyWindowHint: boolean;
 }
 
-export const BOARDS: [Board, ...Board[]] = [
+export const RANKINGS: [Ranking, ...Ranking[]] = [
   {
     key: "weekly_xp",
     tabLabelKey: "core_weekly_xp_tab",
@@ -35,9 +35,9 @@ export const BOARDS: [Board, ...Board[]] = [
 ];
 
 /** The boards stand in a ring. */
-export function boardBeside(key: LeaderboardCategory, step: 1 | -1): Board {
-  const index = BOARDS.findIndex((board) => board.key === key);
-  return BOARDS.at((Math.max(0, index) + step) % BOARDS.length) ?? BOARDS[0];
+export function rankingBeside(key: LeaderboardCategory, step: 1 | -1): Ranking {
+  const index = RANKINGS.findIndex((board) => board.key === key);
+  return RANKINGS.at((Math.max(0, index) + step) % RANKINGS.length) ?? RANKINGS[0];
 }
 
 /** Where a drag over the header leads: not at all when it was short and slow. Speeds are in units a millisecond. */

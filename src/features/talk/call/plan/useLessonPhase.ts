@@ -1,15 +1,15 @@
 import { useEffect, useState } from "react";
 import type { PlanChange, PlanLesson } from "@/features/tutors/planTypes";
 import { useLatest } from "@/ui/useLatest";
-import { readTransition, type TransitionSnapshot } from "./boardChanges";
+import { readTransition, type TransitionSnapshot } from "./planChanges";
 
-export type BoardPhase = "idle" | "lesson_completed" | "lesson_exiting" | "plan_finishing";
+export type LessonPhase = "idle" | "lesson_completed" | "lesson_exiting" | "plan_finishing";
 
 const COMPLETED_MS = 4000;
 const EXIT_MS = 420;
 const FINISH_MS = 820;
 
-interface BoardPhaseInput {
+interface LessonPhaseInput {
   lessons: readonly PlanLesson[];
   planStatus: string | undefined;
   /** what the sheet plays now */
@@ -19,8 +19,8 @@ interface BoardPhaseInput {
 }
 
 /** How a finished lesson leaves the sheet: it is praised, goes, and the next one comes. */
-export function useBoardPhase({ lessons, planStatus, change, close, hidden }: BoardPhaseInput) {
-  const [phase, setPhase] = useState<BoardPhase>("idle");
+export function useLessonPhase({ lessons, planStatus, change, close, hidden }: LessonPhaseInput) {
+  const [phase, setPhase] = useState<LessonPhase>("idle");
   const [transitionSnapshot, setSnapshot] = useState<TransitionSnapshot>();
   const [justAdvanced, setJustAdvanced] = useState(false);
   const latest = useLatest({ lessons, planStatus, close });

@@ -3,7 +3,6 @@ import Languages from "lucide-react-native/icons/languages";
 import { useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { LeaderboardCategory } from "@/features/progress/leaderboardApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -11,11 +10,12 @@ import { radius, spacing } from "@/theme/tokens";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { useLatest } from "@/ui/useLatest";
-import { BOARDS, type Board, isSideways, swipeStep } from "./boards";
+import type { LeaderboardCategory } from "./api";
 import { LeaderboardTitleWheel } from "./LeaderboardTitleWheel";
+import { isSideways, RANKINGS, type Ranking, swipeStep } from "./rankings";
 
 interface BoardHeaderProps {
-  board: Board;
+  board: Ranking;
   /** a code such as "en" */
   learningLanguage?: string;
   /** says when the week begins */
@@ -28,7 +28,7 @@ interface BoardHeaderProps {
 }
 
 /** Names the board, and changes it by a tap on a title or by a swipe. */
-export function BoardHeader({
+export function LeaderboardHeader({
   board,
   learningLanguage,
   showsHint,
@@ -91,12 +91,12 @@ export function BoardHeader({
         </Text>
       )}
       <LeaderboardTitleWheel
-        options={BOARDS.map(({ key, tabLabelKey }) => ({ key, label: t(tabLabelKey) }))}
+        options={RANKINGS.map(({ key, tabLabelKey }) => ({ key, label: t(tabLabelKey) }))}
         value={board.key}
         onChange={onSelect}
       />
       <View aria-hidden style={styles.dots}>
-        {BOARDS.map(({ key }) => (
+        {RANKINGS.map(({ key }) => (
           <View key={key} style={[styles.dot, key === board.key && styles.chosenDot]} />
         ))}
       </View>

@@ -11,11 +11,11 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import type { LeagueEntry, LeagueGroup } from "./api";
-import { stayRows } from "./boardRows";
 import { LeagueRow } from "./LeagueRow";
+import { stayRows } from "./rankingRows";
 
 /** Everybody who races with the learner, between the two lines that decide about a star. */
-export function GroupBoard({ group }: { group: LeagueGroup }) {
+export function GroupRanking({ group }: { group: LeagueGroup }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const [showAllStay, setShowAllStay] = useState(false);
@@ -33,18 +33,18 @@ export function GroupBoard({ group }: { group: LeagueGroup }) {
           {head.filter(Boolean).join("")}
         </Text>
       </View>
-      <BoardRows {...group} showAllStay={showAllStay} onExpandStay={() => setShowAllStay(true)} />
+      <RankingRows {...group} showAllStay={showAllStay} onExpandStay={() => setShowAllStay(true)} />
     </View>
   );
 }
 
-interface BoardRowsProps extends Pick<LeagueGroup, "entries" | "promoteCount" | "demoteCount"> {
+interface RankingRowsProps extends Pick<LeagueGroup, "entries" | "promoteCount" | "demoteCount"> {
   /** Nobody between the two lines is folded away. */
   showAllStay: boolean;
   onExpandStay: () => void;
 }
 
-function BoardRows({ entries, promoteCount, demoteCount, showAllStay, onExpandStay }: BoardRowsProps) {
+function RankingRows({ entries, promoteCount, demoteCount, showAllStay, onExpandStay }: RankingRowsProps) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const inZone = (zone: string) => entries.filter((entry) => entry.zone === zone);

@@ -1,0 +1,48 @@
+import { dayOf } from "../days";
+import { type Account, part, type World } from "../world";
+
+export interface PlanLesson {
+  id: number;
+  /** the name of its script */
+  script: string;
+  /** the learner's day on which it is planned */
+  localDate: string;
+  doneAt?: string;
+  donePoints: string[];
+}
+
+export interface Plan {
+  id: number;
+  personaKey: string;
+  status: "active" | "completed" | "abandoned";
+  /** "superseded" by another one */
+  abandonReason?: string;
+  title: string;
+  titleZh?: string;
+  goal: string;
+  goalZh?: string;
+  startAt: string;
+  endedAt?: string;
+  frequencyDays: number;
+  summaryStatus: string;
+  summaryText: string;
+  summaryTextZh?: string;
+  lessons: PlanLesson[];
+}
+
+/** The oldest first. */
+export const learningPlansOf = (account: Account) => part<Plan[]>(account, "learningPlans", () => []);
+
+/** A lesson that was due stays due until it is done; after it, the day is free. */
+export function lessonOfToday(world: World, account: Account, { lessons }: Plan) {
+  const today = dayOf(account, world.now());
+  const done = lessons.findLast(({ doneAt }) => doneAt && dayOf(account, doneAt) === today);
+  const next = lessons.find(({ doneAt }) => !doneAt);
+  const lesson = done ?? next ?? lessons.at(-1);
+  const isDue = next && next.localDate <= today;
+  return {
+    lesson,
+    lessonOrder: lesson ? lessons.indexOf(lesson) + 1 : 0,
+    status: done ? "completed" : isDue ? "due" : "none",
+  };
+}
