@@ -1,7 +1,7 @@
 // Draws the pictures in src/assets from the app's own vectors. After a change of these:
 //   CHROMIUM=$(command -v chromium) npx tsx scripts/drawPictures.ts
 import { lightColors } from "@/theme/colors";
-import { drawMascot, LOGO_MARK, WORDMARK } from "@/ui/drawings/brandArt";
+import { drawMascot, LOGO_MARK } from "@/ui/drawings/brandArt";
 import { openBrowser } from "../journeys/support/browser";
 
 type Shapes = ReturnType<typeof drawMascot>;
@@ -49,13 +49,6 @@ const PICTURES = [
     height: 434,
     svg: `<g transform="translate(100) scale(-1 1)">${mark}</g>`,
     viewBox: LOGO_MARK.viewBox,
-  },
-  {
-    name: "selvanotext",
-    width: 932,
-    height: 238,
-    svg: drawn([{ d: WORDMARK.d, stroke: lightColors.accent, strokeWidth: WORDMARK.strokeWidth }]),
-    viewBox: WORDMARK.viewBox,
   },
 ];
 

@@ -9,8 +9,8 @@ import { LayoutReservedWidthContext, useDeviceClass } from "@/theme/deviceClass"
 import { useTheme } from "@/theme/ThemeProvider";
 import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
 import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
-import { tabScreens } from "./screens";
 import { TabIcon } from "./TabIcon";
+import { tabScreens } from "./tabScreens";
 
 const Tab = createBottomTabNavigator<MainTabRoutes>();
 

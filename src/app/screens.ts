@@ -10,6 +10,7 @@ import { getRegion } from "@/services/region";
 import { developerRoutes } from "./developerTools";
 import { header } from "./header";
 import { lateScreen, loadScreensAhead, type ScreenComponent, stopLoadingAhead } from "./lateScreen";
+import { tabScreens } from "./tabScreens";
 import { previewableScreens } from "./voicePreviews";
 
 interface Opening {
@@ -275,17 +276,6 @@ export const LearningSpaceOnboardingScreen = lateScreen(
   () => import("@/features/me/learningSpaces/LearningSpaceOnboardingScreen"),
   "LearningSpaceOnboardingScreen",
 );
-
-export const tabScreens = {
-  Home: lateScreen(() => import("@/features/today/home/HomeScreen"), "HomeScreen"),
-  Articles: lateScreen(() => import("@/features/articles/ArticlesScreen"), "ArticlesScreen"),
-  Review: lateScreen(() => import("@/features/words/reviewHome/ReviewScreen"), "ReviewScreen"),
-  AchievementsHome: lateScreen(
-    () => import("@/features/achievements/AchievementsScreen"),
-    "AchievementsScreen",
-  ),
-  Me: lateScreen(() => import("@/features/me/ProfileScreen"), "ProfileScreen"),
-};
 
 /** What the signed-in see first. It comes while their settings are still asked for. */
 export function loadFirstScreens() {

@@ -7,22 +7,6 @@ export type Dictionary = Readonly<Partial<Record<MessageKey, string>>>;
 export type MessageValues = Readonly<Record<string, string | number>>;
 export type Translator = (key: MessageKey, values?: MessageValues) => string;
 
-export const SUPPORTED_LOCALES: readonly AppLocale[] = [
-  "en",
-  "zh-CN",
-  "zh-TW",
-  "ja-JP",
-  "ko-KR",
-  "es",
-  "pt-BR",
-  "fr",
-  "de",
-  "ms",
-  "hi",
-  "id",
-  "th",
-  "vi",
-];
 export const DEFAULT_LOCALE = "en" satisfies AppLocale;
 
 const loaders: Record<Exclude<AppLocale, "en">, () => Promise<Dictionary>> = {
@@ -40,6 +24,11 @@ const loaders: Record<Exclude<AppLocale, "en">, () => Promise<Dictionary>> = {
   th: () => import("./locales/th.json").then((module) => module.default),
   vi: () => import("./locales/vi.json").then((module) => module.default),
 };
+
+export const SUPPORTED_LOCALES: readonly AppLocale[] = [
+  DEFAULT_LOCALE,
+  ...(Object.keys(loaders) as (keyof typeof loaders)[]),
+];
 
 const loaded = new Map<AppLocale, Dictionary>([[DEFAULT_LOCALE, english]]);
 const underWay = new Map<AppLocale, Promise<Dictionary>>();

@@ -10,13 +10,21 @@ import {
   required,
   text,
 } from "@/data/answer";
+import type { MessageKey } from "@/i18n/messages";
 
 // What the words endpoints take and answer. A record that is answered has its type from its reader.
 
-/** "not_started" occurs only in the word list of a lexicon. */
-export type WordStatus = "learning" | "mastered" | "familiar" | "not_started";
+/** What a word can be to the learner, and how that is called. */
+export const WORD_STATUS_LABELS = {
+  learning: "wordbook_learning",
+  mastered: "wordbook_mastered",
+  familiar: "wordbook_familiar",
+  /** occurs only in the word list of a lexicon */
+  not_started: "wordbook_not_started",
+} satisfies Record<string, MessageKey>;
 
-export const wordStatus: Read<WordStatus> = oneOf("learning", "mastered", "familiar", "not_started");
+export type WordStatus = keyof typeof WORD_STATUS_LABELS;
+export const wordStatus = oneOf(...(Object.keys(WORD_STATUS_LABELS) as WordStatus[]));
 
 /** The answer of a look-up. Meanings are definition texts, see `parseDefinition`. */
 export type WordTranslation = ReturnType<typeof readWordTranslation>;

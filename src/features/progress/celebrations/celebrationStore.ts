@@ -46,7 +46,8 @@ export type CelebrationOverlay = {
   | { kind: "weekly"; payload: { card: WeeklyCard; weekStart: string } }
 );
 
-const OVERLAY_ORDER: CelebrationOverlay["kind"][] = ["perfectDay", "milestone", "weekly"];
+/** Who comes first when several wait. */
+const OVERLAY_PLACES: Record<CelebrationOverlay["kind"], number> = { perfectDay: 1, milestone: 2, weekly: 3 };
 
 interface CelebrationState {
   lastPointXp: LastPointXp | null;
@@ -93,9 +94,9 @@ export const useCelebrationStore = create<CelebrationState>()((set) => ({
     set((state) => {
       const known = [state.activeOverlay, ...state.overlayQueue];
       if (known.some((one) => one?.id === overlay.id)) return state;
-      const order = ({ kind }: CelebrationOverlay) => OVERLAY_ORDER.indexOf(kind);
+      const place = ({ kind }: CelebrationOverlay) => OVERLAY_PLACES[kind];
       return {
-        overlayQueue: [...state.overlayQueue, overlay].sort((one, other) => order(one) - order(other)),
+        overlayQueue: [...state.overlayQueue, overlay].sort((one, other) => place(one) - place(other)),
       };
     }),
   activateNextOverlay: () =>

@@ -11,7 +11,7 @@ import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
-import { type TodayPickCardProps, usePickCard } from "./TodayPickCard";
+import { type TodayPickCardProps, usePickCard } from "./usePickCard";
 
 const TITLE = { lineHeight: 22 };
 

@@ -4,6 +4,7 @@ import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { showFailure } from "@/data/showFailure";
+import { WORD_STATUS_LABELS } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import {
   captureAutomaticErrorContext,
@@ -15,7 +16,6 @@ import { radius } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { addWordFromDictionary } from "./api";
-import { statusLabel } from "./labels";
 
 /** Keeps a word that the learner has looked up. */
 export function AddToWordbook({ word }: { word: string }) {
@@ -51,7 +51,7 @@ export function AddToWordbook({ word }: { word: string }) {
       <View accessibilityLiveRegion="polite" style={styles.added}>
         <Check size={20} strokeWidth={2.5} color={colors.accentDark} />
         <Text weight="bold" color="accentDark">
-          {`${t("search_added")} · ${t(statusLabel("learning"))}`}
+          {`${t("search_added")} · ${t(WORD_STATUS_LABELS.learning)}`}
         </Text>
       </View>
     );

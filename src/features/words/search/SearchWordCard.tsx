@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { fittingSize } from "@/features/words/fittingSize";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
+import { WORD_STATUS_LABELS } from "@/features/words/types";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
@@ -15,7 +16,6 @@ import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import { AddToWordbook } from "./AddToWordbook";
 import type { WordLookupResult } from "./api";
-import { statusLabel } from "./labels";
 import { ResultCard } from "./ResultCard";
 import { type SearchVoice, SpeakButton } from "./SpokenSentence";
 import { useOpenWordbook } from "./useOpenWordbook";
@@ -67,7 +67,7 @@ export function SearchWordCard({ result, voice }: SearchWordCardProps) {
         >
           <View style={styles.status}>
             <Text size="sm" weight="bold" color="onAccent">
-              {t(statusLabel(userWord.status))}
+              {t(WORD_STATUS_LABELS[userWord.status])}
             </Text>
           </View>
           <View style={styles.counts}>

@@ -1,12 +1,12 @@
 import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { WORD_STATUS_LABELS } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Tag } from "@/ui/controls/Tag";
 import { Text } from "@/ui/controls/Text";
 import type { WordSuggestion } from "./api";
-import { statusLabel } from "./labels";
 import { Divider, ResultCard } from "./ResultCard";
 
 interface SuggestionsCardProps {
@@ -40,7 +40,7 @@ export function SuggestionsCard({ suggestions, onChoose }: SuggestionsCardProps)
               </View>
               {userStatus ? (
                 <Tag
-                  label={t(statusLabel(userStatus))}
+                  label={t(WORD_STATUS_LABELS[userStatus])}
                   tone={userStatus === "learning" ? "accent" : "neutral"}
                 />
               ) : null}

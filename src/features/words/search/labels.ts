@@ -1,4 +1,3 @@
-import type { WordStatus } from "@/features/words/types";
 import type { MessageKey } from "@/i18n/messages";
 import { historyGroupOfIntent, type SearchHistoryGroup } from "./intent";
 
@@ -27,8 +26,3 @@ export const HISTORY_GROUPS: { group: SearchHistoryGroup; label: MessageKey }[] 
 export const groupLabelOfIntent = (intent: string): MessageKey =>
   HISTORY_GROUPS.find(({ group }) => group === historyGroupOfIntent(intent))?.label ??
   "search_history_group_sentence";
-
-export function statusLabel(status: WordStatus): MessageKey {
-  if (status === "mastered") return "wordbook_mastered";
-  return status === "familiar" ? "wordbook_familiar" : "wordbook_learning";
-}

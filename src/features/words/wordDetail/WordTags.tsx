@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import type { WordStatus } from "@/features/words/types";
-import type { MessageKey } from "@/i18n/messages";
+import { WORD_STATUS_LABELS, type WordStatus } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -10,13 +9,6 @@ import { Text } from "@/ui/controls/Text";
 import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
 import { SharkFinIcon } from "@/ui/drawings/SharkFinIcon";
 import type { DetailWord } from "./detailWord";
-
-const STATUS_LABELS: Record<WordStatus, MessageKey> = {
-  learning: "wordbook_learning",
-  mastered: "wordbook_mastered",
-  familiar: "wordbook_familiar",
-  not_started: "wordbook_not_started",
-};
 
 interface WordTagsProps extends Pick<DetailWord, "difficulty" | "progress" | "target"> {
   status: WordStatus | undefined;
@@ -33,7 +25,7 @@ export function WordTags({ status, difficulty, progress, target, lexicons }: Wor
     <View style={styles.line}>
       {status ? (
         <Tag fill={isNew ? colors.controlFill : colors.accentSubtle}>
-          <Label color={isNew ? "textSecondary" : "accentDark"} text={t(STATUS_LABELS[status])} />
+          <Label color={isNew ? "textSecondary" : "accentDark"} text={t(WORD_STATUS_LABELS[status])} />
         </Tag>
       ) : (
         // Nobody knows the status: the line keeps its shape.

@@ -1,20 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import type { WordCounts, WordStatus } from "@/features/words/types";
-import type { MessageKey } from "@/i18n/messages";
+import { WORD_STATUS_LABELS, type WordCounts, type WordStatus } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
-
-const LABELS: Record<WordStatus, MessageKey> = {
-  learning: "wordbook_learning",
-  mastered: "wordbook_mastered",
-  familiar: "wordbook_familiar",
-  not_started: "wordbook_not_started",
-};
 
 interface WordbookTabsProps {
   tabs: WordStatus[];
@@ -36,14 +28,14 @@ export function WordbookTabs({ tabs, current, counts, onSelect }: WordbookTabsPr
           <AnalyticsPressable
             key={tab}
             accessibilityRole="tab"
-            accessibilityLabel={`${t(LABELS[tab])}: ${count}`}
+            accessibilityLabel={`${t(WORD_STATUS_LABELS[tab])}: ${count}`}
             accessibilityState={{ selected: isCurrent }}
             onPress={() => onSelect(tab)}
             style={dimsWhenPressed([styles.tab, isCurrent && styles.current])}
           >
             <ControlText style={[styles.count, isCurrent && styles.currentText]}>{count}</ControlText>
             <ControlText numberOfLines={1} style={[styles.label, isCurrent && styles.currentText]}>
-              {t(LABELS[tab])}
+              {t(WORD_STATUS_LABELS[tab])}
             </ControlText>
           </AnalyticsPressable>
         );

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { type ReactElement, useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type CelebrationOverlay,
@@ -56,7 +56,7 @@ export function CelebrationOverlayHost() {
   );
 }
 
-function Overlay({ overlay, onClose }: { overlay: CelebrationOverlay; onClose: () => void }) {
+function Overlay({ overlay, onClose }: { overlay: CelebrationOverlay; onClose: () => void }): ReactElement {
   switch (overlay.kind) {
     case "perfectDay":
       return <PerfectDaySheet payload={overlay.payload} onClose={onClose} />;
