@@ -1,6 +1,3 @@
-import { MINUTE } from "../days";
-import { earn } from "../progress/day";
-import { afterTalk } from "../talks/afterTalk";
 import { type Account, part, type World } from "../world";
 
 interface Round {
@@ -36,26 +33,6 @@ export interface Conversation {
 /** The oldest first. */
 export const conversationsOf = (account: Account) => part<Conversation[]>(account, "conversations", () => []);
 
-export function beginConversation(
-  world: World,
-  account: Account,
-  personaKey: string,
-  mode: Conversation["mode"],
-): Conversation {
-  for (const open of conversationsOf(account)) if (!open.endedAt) endConversation(world, account, open);
-  const conversation: Conversation = {
-    sessionId: `vs${world.nextId()}`,
-    id: world.nextId(),
-    personaKey,
-    mode,
-    startedAt: new Date(world.now()).toISOString(),
-    rounds: [],
-    summary: "",
-  };
-  conversationsOf(account).push(conversation);
-  return conversation;
-}
-
 /** Rounds stand in the order in which they begin. One that is broken off ends later than the next one begins. */
 export function beginRound(
   world: World,
@@ -87,15 +64,4 @@ export function keepSound(world: World, round: Round, sound: Buffer) {
 export function dropRound({ rounds }: Conversation, round: Round) {
   const place = rounds.indexOf(round);
   if (place >= 0) rounds.splice(place, 1);
-}
-
-/** The minutes count for the day, and the tutor writes about it. */
-export function endConversation(world: World, account: Account, conversation: Conversation) {
-  conversation.endedAt = new Date(world.now()).toISOString();
-  if (!conversation.rounds.some(({ userText }) => userText)) return;
-  // Up to the last round: an app that was closed ends its conversation only when the next one begins.
-  const lastRound = Date.parse(conversation.rounds.at(-1)?.createdAt ?? conversation.startedAt);
-  const minutes = Math.round((lastRound - Date.parse(conversation.startedAt)) / MINUTE);
-  earn(world, account, "gam_voice_session_done", { units: Math.max(1, minutes) });
-  Object.assign(conversation, afterTalk(account, conversation.personaKey));
 }

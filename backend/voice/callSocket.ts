@@ -14,7 +14,8 @@ import {
   tap,
   wasExpected,
 } from "../talks/talk";
-import { beginConversation, type Conversation, endConversation } from "../tutors/conversationRecords";
+import type { Conversation } from "../tutors/conversationRecords";
+import { beginConversation, endConversation } from "../tutors/holdConversation";
 import type { Account, World } from "../world";
 import { type CallDesk, callDesk } from "./callDesk";
 import { getReadyToListen } from "./freeSpeech";

@@ -3,14 +3,13 @@ import { fields, Refusal, readsChinese, text } from "../replies";
 import { expectedNow, next, type Reply, startTalk, tap, wasExpected } from "../talks/talk";
 import { asRead } from "../traditionalChinese";
 import {
-  beginConversation,
   beginRound,
   type Conversation,
   conversationsOf,
-  endConversation,
   keepSound,
   soundOf,
 } from "../tutors/conversationRecords";
+import { beginConversation, endConversation } from "../tutors/holdConversation";
 import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";

@@ -1,12 +1,7 @@
 import type { PlanStep } from "../talks/lessonProgress";
 import type { Reply } from "../talks/talk";
-import {
-  beginRound,
-  type Conversation,
-  dropRound,
-  endConversation,
-  keepSound,
-} from "../tutors/conversationRecords";
+import { beginRound, type Conversation, dropRound, keepSound } from "../tutors/conversationRecords";
+import { endConversation } from "../tutors/holdConversation";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
 import { saySentences, TALK_RATE } from "./tutorVoice";

@@ -1,6 +1,7 @@
 import type { Browser } from "playwright-core";
 import { DEMO_EMAIL } from "../../backend/seed";
-import { beginConversation, beginRound, endConversation } from "../../backend/tutors/conversationRecords";
+import { beginRound } from "../../backend/tutors/conversationRecords";
+import { beginConversation, endConversation } from "../../backend/tutors/holdConversation";
 import type { World } from "../../backend/world";
 import { tellTimes, timeToOpen } from "./opening";
 import type { Person } from "./person";
