@@ -11,7 +11,7 @@ import { chosenTutor, tutorName } from "../tutors/house";
 import { learningPlansOf } from "../tutors/planRecords";
 import { aboutMeOf } from "../tutors/profiles";
 import { unknownTutor } from "../tutors/tutors";
-import { changeLexicon, enabledLexicons, IN_USE, lexiconsOf } from "../words/lexiconShelf";
+import { changeLexicon, enabledLexicons, IN_USE, lexiconsOf, putFirst } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { courseFor, goalOf, lessonsAbout, showOfNumber, suggestPlan } from "./firstPlan";
 import { readBand } from "./scoring";
@@ -103,11 +103,13 @@ export function guideArea(app: FastifyInstance, world: World) {
         throw new Refusal("This wordbook no longer exists.", "这个词书已不存在。", { status: 404 });
       }
       changeLexicon(world, account, id, { ...IN_USE, newWordsADay });
+      putFirst(world, account, id);
     } else {
       for (const { lexicon } of enabledLexicons(world, account)) {
         changeLexicon(world, account, lexicon.id, { newWordsADay });
       }
     }
+    changeSettings(world, account, { dailyReviewGoal: newWordsADay });
     return { isEnabled: id > 0 };
   }
 

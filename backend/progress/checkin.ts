@@ -31,10 +31,32 @@ function checkinState(world: World, account: Account) {
       setting,
       ...lexiconToday(world, account, lexicon, setting),
     }));
-  const isIdle = books.every(({ due }) => due.length === 0);
+  const isIdle = books.every(({ completed, required }) => completed === required);
   const isOpen = books.length > 0 && !isCheckedIn(account, today);
   const hasLearned = tasksOf(world, account).some(({ doneAt }) => doneAt);
   return { today, books, isIdle, isManual: isOpen && isIdle, canCheckIn: isOpen && (isIdle || hasLearned) };
+}
+
+const NOTHING = { base_xp_awarded: 0, bonus_xp_awarded: 0, total_xp_awarded: 0 };
+
+/** The day counts from now on. Gives what that earns. */
+function checkIn(world: World, account: Account, today: string): typeof NOTHING {
+  streakOf(account).days[today] = "checked";
+  const streak = streakDays(account, today);
+  const bonus = BONUSES.find(({ days }) => streak >= days)?.xp ?? 0;
+  addEvent(world, account, "checkin_xp_base", CHECK_IN_XP);
+  if (bonus) addEvent(world, account, "checkin_xp_bonus", bonus);
+  settle(world, account);
+  return { base_xp_awarded: CHECK_IN_XP, bonus_xp_awarded: bonus, total_xp_awarded: CHECK_IN_XP + bonus };
+}
+
+/** Whoever has done the day's words need not look for the button. Nothing when they have checked in before. */
+export function checkInAfterWords(world: World, account: Account) {
+  const { today, books } = checkinState(world, account);
+  if (books.length === 0 || isCheckedIn(account, today)) return undefined;
+  const earned = checkIn(world, account, today);
+  const current_streak_days = streakDays(account, today);
+  return { checked_in: true, already_checked: false, error_message: "", current_streak_days, ...earned };
 }
 
 export function checkinArea(app: FastifyInstance, world: World) {
@@ -61,9 +83,8 @@ export function checkinArea(app: FastifyInstance, world: World) {
     const { year, month } = request.query as { year?: string; month?: string };
     const { today, books, isIdle, isManual, canCheckIn } = checkinState(world, account);
     const due = sum(books.map(({ due }) => due.length));
-    const done = sum(books.map(({ done }) => done.length));
-    const { daily_review_goal: goal } = currentSpace(world, account);
-    const required = Math.min(goal, due + done);
+    const required = sum(books.map(({ required }) => required));
+    const completed = sum(books.map(({ completed }) => completed));
     return ok({
       ...monthState(
         account,
@@ -75,22 +96,22 @@ export function checkinArea(app: FastifyInstance, world: World) {
       manual_checkin_allowed: isManual,
       today_reviewed_count: countUnits(account, "gam_review_word_done", today),
       today_pending_count: due,
-      daily_review_goal: goal,
+      daily_review_goal: currentSpace(world, account).daily_review_goal,
       required_for_checkin: required,
-      completed_for_checkin: Math.min(done, required),
-      remaining_to_checkin: Math.max(0, required - done),
-      backlog_pending_count: Math.max(0, due + done - Math.max(required, done)),
+      completed_for_checkin: completed,
+      remaining_to_checkin: required - completed,
+      backlog_pending_count: sum(books.map(({ backlog }) => backlog)),
       participating_lexicon_count: books.length,
       all_participating_lexicons_idle: isIdle,
       lexicons: books.map((book) => ({
         lexicon_id: book.lexicon.id,
         code: book.lexicon.code,
         name: inLanguage(request, book.lexicon.name),
-        task_status: book.due.length > 0 ? "in_progress" : "completed",
-        total_required: Math.min(goal, book.due.length + book.done.length),
-        total_completed: book.done.length,
-        new_words_goal: Math.min(book.setting.newWordsADay, book.released.length + book.waiting.length),
-        new_words_completed: book.released.length,
+        task_status: book.completed < book.required ? "in_progress" : "completed",
+        total_required: book.required,
+        total_completed: book.completed,
+        new_words_goal: book.counts.newTotal,
+        new_words_completed: book.counts.newDone,
         can_release_now: book.left > 0 && book.waiting.length > 0,
       })),
     });
@@ -113,23 +134,12 @@ export function checkinArea(app: FastifyInstance, world: World) {
     settle(world, account);
     const { today, books, isManual, canCheckIn } = checkinState(world, account);
     const isBefore = isCheckedIn(account, today);
-    let bonus = 0;
-    if (canCheckIn) {
-      streakOf(account).days[today] = "checked";
-      const streak = streakDays(account, today);
-      bonus = BONUSES.find(({ days }) => streak >= days)?.xp ?? 0;
-      addEvent(world, account, "checkin_xp_base", CHECK_IN_XP);
-      if (bonus) addEvent(world, account, "checkin_xp_bonus", bonus);
-      settle(world, account);
-    }
-    const base = canCheckIn ? CHECK_IN_XP : 0;
+    const earned = canCheckIn ? checkIn(world, account, today) : NOTHING;
     return ok({
       checked_in: canCheckIn,
       already_checked: isBefore,
       current_streak_days: streakDays(account, today),
-      base_xp_awarded: base,
-      bonus_xp_awarded: bonus,
-      total_xp_awarded: base + bonus,
+      ...earned,
       message: canCheckIn ? "" : refusal(request, isBefore),
       participating_lexicon_count: books.length,
       manual_checkin_allowed: isManual,

@@ -4,7 +4,8 @@ import { DAY, dayOf } from "../days";
 import { origin, readsChinese } from "../replies";
 import { invitesOf } from "../signIn/invites";
 import { lessonScript } from "../talks/scripts";
-import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
+import { wordsOfToday } from "../words/lexiconDay";
+import { inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { badgeAnswer, badgePicture } from "./badges";
 import { mainOf, PERFECT_DAY_XP, settle } from "./day";
@@ -13,17 +14,15 @@ import { countUnits, eventsOf, sumXp } from "./ledger";
 import { levelAnswer, repairCards } from "./levels";
 import { countWords } from "./metrics";
 import { isCheckedIn, streakDays, streakOf } from "./streak";
-import { bookProgress, type DayTask, findLesson, progressOf, tasksOf } from "./tasks";
+import { type DayTask, findLesson, progressOf, tasksOf } from "./tasks";
 import { vocabularyAt } from "./weeks";
 
 /** The day and the learner's standing. */
 export function progressArea(app: FastifyInstance, world: World) {
   function taskAnswer(request: FastifyRequest, account: Account, task: DayTask) {
-    const { id, type, slot, position, target, xp, isForBeginners, book, lessonId, feature, doneAt, isPaid } =
-      task;
-    const lexicon = enabledLexicons(world, account).find(
-      (one) => one.lexicon.id === book?.lexiconId,
-    )?.lexicon;
+    const { id, type, slot, position, target, xp, isForBeginners, lessonId, feature, doneAt, isPaid } = task;
+    const words = type === "lexicon" ? wordsOfToday(world, account) : undefined;
+    const lexicon = words?.next?.lexicon;
     return {
       taskId: id,
       type,
@@ -35,7 +34,7 @@ export function progressArea(app: FastifyInstance, world: World) {
       xp,
       completed: doneAt !== undefined,
       xpAwarded: isPaid === true,
-      ...(book && { detail: bookProgress(world, account, book) }),
+      ...(words && { detail: words.counts }),
       ...(lexicon && {
         lexiconId: lexicon.id,
         lexiconCode: lexicon.code,

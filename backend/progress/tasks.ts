@@ -1,11 +1,9 @@
 import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
-import { currentSpace } from "../settings/learningSpaces";
 import { taskIntensity } from "../settings/settings";
 import { lessonScript } from "../talks/scripts";
 import { learningPlansOf, lessonOfToday } from "../tutors/planRecords";
-import { lexiconToday } from "../words/lexiconDay";
-import { enabledLexicons } from "../words/lexiconShelf";
+import { wordsOfToday } from "../words/lexiconDay";
 import { type Account, part, type World } from "../world";
 import { type Activity, countUnits } from "./ledger";
 
@@ -35,7 +33,6 @@ export interface DayTask {
   target: number;
   xp: number;
   isForBeginners?: boolean;
-  book?: { lexiconId: number; reviews: number; newWords: number };
   lessonId?: number;
   feature?: { routeKey: string; title: Bilingual };
   doneAt?: number;
@@ -63,6 +60,9 @@ export function tasksOf(world: World, account: Account): DayTask[] {
   const today = dayOf(account, world.now());
   const plans = plansOf(account);
   plans[today] ??= drawUp(world, account, today);
+  const words = plans[today].find(({ type, doneAt }) => type === "lexicon" && !doneAt);
+  // Words that come in the course of the day are learned with the others.
+  if (words) words.target = Math.max(1, wordsOfToday(world, account).required);
   return plans[today];
 }
 
@@ -75,12 +75,12 @@ function drawUp(world: World, account: Account, today: string): DayTask[] {
 function mainTasks(world: World, account: Account, today: string): Draft[] {
   const { minutes, articles, words } = INTENSITIES[taskIntensity(account)];
   const isForBeginners = daysBetween(dayOf(account, account.createdAt), today) < FIRST_DAYS;
-  const book = bookOfTheDay(world, account);
+  const { required } = wordsOfToday(world, account);
   const lesson = lessonOfTheDay(world, account);
   const main = { slot: "main" } as const;
   return [
-    book
-      ? { ...main, type: "lexicon", position: "lexicon", target: book.reviews + book.newWords, xp: 15, book }
+    required > 0
+      ? { ...main, type: "lexicon", position: "lexicon", target: required, xp: 15 }
       : { ...main, type: "word_mark", position: "lexicon", target: isForBeginners ? 1 : words, xp: 10 },
     lesson
       ? { ...main, type: "plan_lesson", position: "plan", target: lesson.points, xp: 20, lessonId: lesson.id }
@@ -94,19 +94,6 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
         },
     { ...main, type: "reading", position: "reading", target: isForBeginners ? 1 : articles, xp: 10 },
   ];
-}
-
-/** The most important wordbook that has something to do. */
-function bookOfTheDay(world: World, account: Account): DayTask["book"] {
-  const { daily_review_goal: goal } = currentSpace(world, account);
-  for (const { lexicon, setting } of enabledLexicons(world, account)) {
-    const today = lexiconToday(world, account, lexicon, setting);
-    const { toRepeat, repeated, waiting, released, left } = today;
-    const reviews = Math.min(goal, toRepeat.length + repeated.length);
-    const newWords = released.length + Math.min(left, waiting.length);
-    if (setting.reviewed && reviews + newWords > 0) return { lexiconId: lexicon.id, reviews, newWords };
-  }
-  return undefined;
 }
 
 function lessonOfTheDay(world: World, account: Account) {
@@ -147,29 +134,11 @@ function extraTasks(account: Account, today: string): Draft[] {
   return [...all.slice(turn), ...all.slice(0, turn)].slice(0, extras);
 }
 
-export function progressOf(
-  world: World,
-  account: Account,
-  { type, book, lessonId, feature }: DayTask,
-): number {
+export function progressOf(world: World, account: Account, { type, lessonId, feature }: DayTask): number {
   const today = dayOf(account, world.now());
-  if (book) {
-    const { reviewDone, newDone } = bookProgress(world, account, book);
-    return reviewDone + newDone;
-  }
+  if (type === "lexicon") return wordsOfToday(world, account).completed;
   if (lessonId) return findLesson(account, lessonId)?.lesson.donePoints.length ?? 0;
   if (feature) return triedFeatures(account)[feature.routeKey] === today ? 1 : 0;
   const activity = COUNTED[type];
   return activity ? countUnits(account, activity, today) : 0;
-}
-
-export function bookProgress(world: World, account: Account, book: NonNullable<DayTask["book"]>) {
-  const found = enabledLexicons(world, account).find(({ lexicon }) => lexicon.id === book.lexiconId);
-  const today = found && lexiconToday(world, account, found.lexicon, found.setting);
-  return {
-    reviewDone: Math.min(today?.repeated.length ?? 0, book.reviews),
-    reviewTotal: book.reviews,
-    newDone: Math.min(today?.learned.length ?? 0, book.newWords),
-    newTotal: book.newWords,
-  };
 }

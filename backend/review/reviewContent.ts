@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { asWritten } from "../dictionary/asWritten";
 import { ok, Refusal } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
 import { lexiconToday } from "../words/lexiconDay";
 import { lexiconsOf, MY_WORDS } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
@@ -76,7 +77,8 @@ export function reviewContentArea(app: FastifyInstance, world: World) {
     const setting = settings.find((one) => one.lexiconId === lexiconId);
     if (!lexicon || !setting) return [];
     const { due, done } = lexiconToday(world, account, lexicon, setting);
-    const most = setting.goal > done.length ? setting.goal - done.length : setting.goal;
+    const goal = currentSpace(world, account).daily_review_goal;
+    const most = goal > done.length ? goal - done.length : goal;
     return due.slice(0, lexiconId === MY_WORDS ? most : undefined).map(({ word }) => word);
   }
 

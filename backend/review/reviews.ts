@@ -1,9 +1,12 @@
 import type { FastifyInstance } from "fastify";
-import { DAY } from "../days";
+import { DAY, dayOf } from "../days";
 import { once } from "../once";
+import { checkInAfterWords } from "../progress/checkin";
 import { earn } from "../progress/day";
 import { fields, ok, text } from "../replies";
-import { findKnown, type KnownWord, knownWords, type Review } from "../words/wordShelf";
+import { currentSpace } from "../settings/learningSpaces";
+import { wordsOfToday } from "../words/lexiconDay";
+import { daysDone, findKnown, type KnownWord, knownWords, type Review } from "../words/wordShelf";
 import type { World } from "../world";
 
 /** How many days until a word comes again, by how often in a row it was remembered. */
@@ -25,7 +28,9 @@ export function reviewsArea(app: FastifyInstance, world: World) {
         if (word && remembered) earn(world, account, "gam_review_word_done");
         return { word: answer?.word, continue_review: !remembered };
       });
-      return ok({ results });
+      const isDone = wordsOfToday(world, account).isDone;
+      if (isDone) daysDone(account)[currentSpace(world, account).id] = dayOf(account, world.now());
+      return ok({ results, auto_checkin: isDone ? checkInAfterWords(world, account) : undefined });
     });
   });
 }

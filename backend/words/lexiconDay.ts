@@ -1,6 +1,7 @@
 import { dayOf } from "../days";
+import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
-import { type Lexicon, type LexiconSettings, MY_WORDS, wordsIn } from "./lexiconShelf";
+import { enabledLexicons, type Lexicon, type LexiconSettings, MY_WORDS, wordsIn } from "./lexiconShelf";
 import { isDue } from "./wordShelf";
 
 /** How a lexicon stands today. */
@@ -8,27 +9,73 @@ export function lexiconToday(world: World, account: Account, lexicon: Lexicon, s
   const day = dayOf(account, world.now());
   const words = wordsIn(world, account, lexicon);
   const known = words.flatMap((one) => one.known ?? []);
-  const isNew = lexicon.id !== MY_WORDS;
+  const isMine = lexicon.id === MY_WORDS;
   const released = known.filter((one) => one.released?.lexiconId === lexicon.id && one.released.day === day);
-  const due = known.filter((one) => isDue(one, world.now()));
+  const due = known.filter((one) => isDue(account, one, day));
   // What was forgotten is still due.
   const done = known.filter(
     (one) => one.review && dayOf(account, one.review.last) === day && !due.includes(one),
   );
+  const waiting = isMine ? [] : words.filter((one) => !one.known);
+  // What there is to repeat, without the words that are new today.
+  const repeated = done.filter((one) => !released.includes(one));
+  const reviews = repeated.length + due.filter((one) => !released.includes(one)).length;
+  const learned = released.filter((one) => !due.includes(one));
+  // Of their own words learners do as many a day as they have set themselves; the others may follow.
+  const reviewTotal = isMine ? Math.min(currentSpace(world, account).daily_review_goal, reviews) : reviews;
+  const newTotal = Math.min(setting.newWordsADay, released.length + waiting.length);
+  const reviewDone = Math.min(repeated.length, reviewTotal);
+  const newDone = Math.min(learned.length, newTotal);
   return {
     day,
-    waiting: isNew ? words.filter((one) => !one.known) : [],
+    waiting,
     due,
     done,
-    /** what there was to repeat, without the words that are new today */
-    repeated: done.filter((one) => !released.includes(one)),
-    toRepeat: due.filter((one) => !released.includes(one)),
+    repeated,
     released,
     /** the new ones that are not due any more */
-    learned: released.filter((one) => !due.includes(one)),
-    left: isNew ? Math.max(0, setting.newWordsADay - released.length) : 0,
+    learned,
+    left: isMine ? 0 : Math.max(0, setting.newWordsADay - released.length),
     total: words.length,
     /** Nothing of it will come again. */
     isFinished: words.length > 0 && words.every((one) => one.known && one.known.status !== "learning"),
+    counts: { reviewDone, reviewTotal, newDone, newTotal },
+    required: reviewTotal + newTotal,
+    completed: reviewDone + newDone,
+    /** due, and more than the day asks for */
+    backlog: reviews - repeated.length - (reviewTotal - reviewDone),
+  };
+}
+
+/**
+ * What the day asks for: the first wordbook that has something to do, and all others that count for the check-in.
+ * Whatever tells how many words there are today has it from here.
+ */
+export function wordsOfToday(world: World, account: Account) {
+  const books = enabledLexicons(world, account)
+    .filter(({ setting }) => setting.reviewed)
+    .map(({ lexicon, setting }) => ({
+      lexicon,
+      setting,
+      ...lexiconToday(world, account, lexicon, setting),
+    }))
+    .filter(({ required }) => required > 0)
+    .filter(({ setting }, place) => place === 0 || setting.countsForCheckin);
+  const sum = (count: (book: (typeof books)[number]) => number) =>
+    books.reduce((all, book) => all + count(book), 0);
+  const required = sum((book) => book.required);
+  const completed = sum((book) => book.completed);
+  return {
+    /** the one to go on with */
+    next: books.find((book) => book.completed < book.required) ?? books[0],
+    counts: {
+      reviewDone: sum(({ counts }) => counts.reviewDone),
+      reviewTotal: sum(({ counts }) => counts.reviewTotal),
+      newDone: sum(({ counts }) => counts.newDone),
+      newTotal: sum(({ counts }) => counts.newTotal),
+    },
+    required,
+    completed,
+    isDone: required > 0 && completed === required,
   };
 }

@@ -31,7 +31,6 @@ export interface LexiconSettings {
   reviewed: boolean;
   priority: number;
   newWordsADay: number;
-  goal: number;
   countsForCheckin: boolean;
   colour: string;
 }
@@ -42,7 +41,6 @@ const STARTING: Omit<LexiconSettings, "lexiconId" | "priority"> = {
   highlighted: false,
   reviewed: false,
   newWordsADay: 10,
-  goal: 20,
   countsForCheckin: false,
   colour: "",
 };
@@ -129,6 +127,18 @@ export function changeLexicon(
     settings.push(setting);
   }
   Object.assign(setting, change);
+}
+
+/** From now on nothing is more important. */
+export function putFirst(world: World, account: Account, lexiconId: number) {
+  const { settings } = lexiconsOf(world, account);
+  const others = settings
+    .filter((one) => one.lexiconId !== lexiconId)
+    .sort((a, b) => a.priority - b.priority);
+  changeLexicon(world, account, lexiconId, { priority: 1 });
+  others.forEach((setting, place) => {
+    setting.priority = place + 2;
+  });
 }
 
 /** The words of a lexicon, each with what the learner knows of it. */

@@ -49,6 +49,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
   app.get("/compat/api/user/lexicons", (request) => {
     const account = world.signedIn(request);
     const { all, settings } = lexiconsOf(world, account);
+    const { daily_review_goal } = currentSpace(world, account);
     const list = settings
       .toSorted((a, b) => a.priority - b.priority)
       .flatMap((setting) => {
@@ -66,7 +67,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
           checkin_enabled: setting.countsForCheckin,
           priority: setting.priority,
           daily_new_word_limit: setting.newWordsADay,
-          checkin_target_count: setting.goal,
+          checkin_target_count: daily_review_goal,
           cover_mark: lexicon.mark,
         };
       });
@@ -79,6 +80,8 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     for (const sent of Array.isArray(list) ? list : []) {
       const { id } = findLexicon(account, sent?.lexicon_id);
       changeLexicon(world, account, id, readChange(sent));
+      const goal = count(sent?.checkin_target_count);
+      if (id === MY_WORDS && goal) currentSpace(world, account).daily_review_goal = goal;
     }
     return ok();
   });
@@ -159,11 +162,11 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
   });
 }
 
+const count = (value: unknown) => (Number.isInteger(value) && Number(value) >= 0 ? Number(value) : undefined);
+
 /** Only the fields that were sent change. */
 function readChange(sent: Record<string, unknown>): Partial<LexiconSettings> {
   const flag = (value: unknown) => (typeof value === "boolean" ? value : undefined);
-  const count = (value: unknown) =>
-    Number.isInteger(value) && Number(value) >= 0 ? Number(value) : undefined;
   const change: Partial<LexiconSettings> = {
     enabled: flag(sent.enabled),
     highlighted: flag(sent.highlight_enabled),
@@ -171,7 +174,6 @@ function readChange(sent: Record<string, unknown>): Partial<LexiconSettings> {
     countsForCheckin: flag(sent.checkin_enabled),
     priority: count(sent.priority),
     newWordsADay: count(sent.daily_new_word_limit),
-    goal: count(sent.checkin_target_count),
     colour: COLOUR.test(text(sent.color_override)) ? text(sent.color_override) : undefined,
   };
   return Object.fromEntries(Object.entries(change).filter(([, value]) => value !== undefined));

@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import { ok } from "../replies";
 import type { World } from "../world";
 import { lexiconToday } from "./lexiconDay";
-import { enabledLexicons, inLanguage, type LexiconSettings, MY_WORDS } from "./lexiconShelf";
+import { enabledLexicons, inLanguage, type LexiconSettings } from "./lexiconShelf";
 
 /** The wordbooks that are reviewed, each with what there is to do today. */
 export function reviewOptionsArea(app: FastifyInstance, world: World) {
@@ -13,26 +13,22 @@ export function reviewOptionsArea(app: FastifyInstance, world: World) {
       lexicon_id: lexicon.id,
       code: lexicon.code,
       name: inLanguage(request, lexicon.name),
-      ...countsOf(lexiconToday(world, account, lexicon, setting), setting, lexicon.id === MY_WORDS),
+      ...countsOf(lexiconToday(world, account, lexicon, setting), setting),
     }));
     return ok({ lexicons });
   });
 }
 
-function countsOf(today: ReturnType<typeof lexiconToday>, setting: LexiconSettings, isMine: boolean) {
-  const { waiting, due, done, repeated, toRepeat, released, learned, left, total, isFinished } = today;
-  const reviews = repeated.length + toRepeat.length;
-  // Of their own words learners do as many a day as they have set themselves; the others may follow.
-  const required = isMine ? Math.min(setting.goal, reviews) : reviews;
-  const newWords = Math.min(setting.newWordsADay, released.length + waiting.length);
+function countsOf(today: ReturnType<typeof lexiconToday>, setting: LexiconSettings) {
+  const { waiting, due, done, repeated, learned, left, total, isFinished, counts, required } = today;
   return {
     /** with what is done by now */
     today_due_count: due.length + done.length,
-    today_required_count: required,
+    today_required_count: counts.reviewTotal,
     completed_count: repeated.length,
-    new_words_goal: isMine ? 0 : newWords,
+    new_words_goal: counts.newTotal,
     new_words_completed: learned.length,
-    total_required: required + (isMine ? 0 : newWords),
+    total_required: required,
     total_completed: isFinished ? total : repeated.length + learned.length,
     unreleased_count: waiting.length,
     daily_new_word_limit: setting.newWordsADay,

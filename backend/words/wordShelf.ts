@@ -1,3 +1,4 @@
+import { dayFrom, dayOf } from "../days";
 import { headwordOf } from "../dictionary/dictionary";
 import { currentSpace } from "../settings/learningSpaces";
 import { type Account, part, type World } from "../world";
@@ -20,6 +21,8 @@ export interface KnownWord {
   /** Where it was familiar before, from when on it is learned. */
   startedAt?: string;
   masteredAt?: string;
+  /** The first day on which it is asked for, where that is not at once. */
+  firstDay?: string;
   encounters: Encounter[];
   /** from the first review on */
   review?: Review;
@@ -53,9 +56,12 @@ export function findKnown(words: KnownWord[], token: string): KnownWord | undefi
   return words.find(({ word, forms }) => word === typed || forms.includes(typed));
 }
 
-/** A word is due from the day it is learned on, and whenever its review says so. */
-export const isDue = ({ status, review }: KnownWord, now: number) =>
-  status === "learning" && Date.parse(review?.next || "1970") <= now;
+/** On this day, from its beginning: from the day it is learned on, and whenever its review says so. */
+export const isDue = (account: Account, { status, firstDay = "", review }: KnownWord, day: string) =>
+  status === "learning" && (review ? dayOf(account, review.next) : firstDay) <= day;
+
+/** The day on which the learner last did all its words, by learning space. */
+export const daysDone = (account: Account) => part<Record<number, string>>(account, "wordsDone", () => ({}));
 
 interface Arrival {
   /** The sentence in which the word was met tells which word "left" is. */
@@ -81,6 +87,7 @@ export function keepWord(
   const headword = findKnown(words, typed)?.word ?? headwordOf(typed, sentence);
   if (!headword) return undefined;
   let word = findKnown(words, headword);
+  const isNew = !word;
   if (!word) {
     const createdAt = new Date(world.now()).toISOString();
     word = { id: world.nextId(), word: headword, forms: [], status, isOwn: false, createdAt, encounters: [] };
@@ -88,6 +95,10 @@ export function keepWord(
   }
   if (typed !== headword && !word.forms.includes(typed)) word.forms.push(typed);
   const now = new Date(world.now()).toISOString();
+  const today = dayOf(account, now);
+  // Whoever has done the day's words has done them.
+  const isForTomorrow = daysDone(account)[currentSpace(world, account).id] === today;
+  if (!released && isForTomorrow && (isNew || word.status === "familiar")) word.firstDay = dayFrom(today, 1);
   if (status !== "familiar" && word.status === "familiar") word.startedAt = now;
   if (status === "mastered" && word.status !== "mastered") word.masteredAt = now;
   if (status !== "familiar") word.status = status;
