@@ -25,6 +25,8 @@ export interface SocketTransport {
   sendAudio(bytes: Uint8Array): boolean;
   isOpen(): boolean;
   getBufferedAmount(): number;
+  /** Sends the ping that is due. Phones suspend timers in the background, where a call goes on. */
+  poll(): void;
   close(): void;
 }
 

@@ -54,6 +54,12 @@ export function createChannel(context: BaseAudioContext): SoundChannel {
   const heard = new Float32Array(meter.fftSize);
   const sources = new Set<AudioBufferSourceNode>();
 
+  function letGo(source: AudioBufferSourceNode) {
+    listenForEnd(source, null);
+    sources.delete(source);
+    source.disconnect();
+  }
+
   return {
     now: () => context.currentTime,
     latency: () => latencyOf(context),
@@ -63,13 +69,10 @@ export function createChannel(context: BaseAudioContext): SoundChannel {
       const source = context.createBufferSource();
       source.buffer = buffer;
       source.connect(volume);
-      const end = () => {
-        sources.delete(source);
-        source.disconnect();
+      listenForEnd(source, () => {
+        letGo(source);
         onEnded();
-      };
-      // The same event has two spellings, one in browsers and one on phones.
-      Object.assign(source, { onended: end, onEnded: end });
+      });
       source.start(at);
       sources.add(source);
     },
@@ -84,12 +87,20 @@ export function createChannel(context: BaseAudioContext): SoundChannel {
       for (const source of sources) source.stop(end);
       // What has been cut off still sounds for the length of the fade.
       setTimeout(() => {
+        for (const source of sources) letGo(source);
         volume.disconnect();
         meter.disconnect();
       }, 100);
     },
   };
 }
+
+/**
+ * The same event has two spellings, one in browsers and one on phones. Phones keep a sound for as long as somebody
+ * listens for its end.
+ */
+const listenForEnd = (source: AudioBufferSourceNode, onEnded: (() => void) | null) =>
+  Object.assign(source, { onended: onEnded, onEnded });
 
 async function withinLimit(started: Promise<void>) {
   let timer: ReturnType<typeof setTimeout> | undefined;

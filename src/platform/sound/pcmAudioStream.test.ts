@@ -2,10 +2,10 @@ import { createPcmStream, STREAM_RATE } from "./pcmAudioStream";
 
 const FRAME_S = 0.04;
 
-/** An output whose time the test lets pass; it notes when which sound is due. */
+/** An output whose time the test lets pass; it notes from which sample on which sound is due, as phones count them. */
 function setUp() {
   const states: string[] = [];
-  const pieces: { start: number; end: number; onEnded: () => void }[] = [];
+  const pieces: { first: number; next: number; end: number; onEnded: () => void }[] = [];
   let now = 3.21;
   const stream = createPcmStream(
     {
@@ -13,7 +13,8 @@ function setUp() {
       latency: () => 0,
       play(samples, at, onEnded) {
         expect(at).toBeGreaterThan(now);
-        pieces.push({ start: at, end: at + samples.length / STREAM_RATE, onEnded });
+        const first = Math.floor(at * STREAM_RATE);
+        pieces.push({ first, next: first + samples.length, end: at + samples.length / STREAM_RATE, onEnded });
       },
       level: () => 0.5,
       close: () => {},
@@ -28,8 +29,8 @@ function setUp() {
   const push = (frames = 1) => {
     for (let at = 0; at < frames; at += 1) stream.append(new Float32Array(FRAME_S * STREAM_RATE));
   };
-  const gaps = () =>
-    pieces.slice(1).filter(({ start }, at) => Math.abs(start - (pieces[at]?.end ?? 0)) > 0.1 / STREAM_RATE);
+  /** Also where a piece would run into the one before. */
+  const gaps = () => pieces.slice(1).filter(({ first }, at) => first !== pieces[at]?.next);
   return { stream, states, pass, push, gaps };
 }
 

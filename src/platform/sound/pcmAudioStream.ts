@@ -24,6 +24,8 @@ const SHORTEST_LEAD = seconds(0.02);
 /** Waits for this much before it begins, so that frames may come unevenly; twice as much after each dry spell. */
 const FIRST_FILL = seconds(0.12);
 const LARGEST_FILL = seconds(0.8);
+/** Phones round a start down to a sample, and many a quotient lies a trifle below its sample. Nobody hears so little. */
+const TRIFLE = 0.0001;
 /** Given to the output at most this far ahead, in pieces of this size: it goes on while the app is busy. */
 const AHEAD = seconds(4);
 const PIECE = seconds(1);
@@ -72,7 +74,7 @@ export function createPcmStream(channel: SoundChannel, tell: (state: PlaybackSta
     const start = runEnd;
     runEnd += samples.length;
     const end = runEnd;
-    channel.play(samples, start / STREAM_RATE, () => {
+    channel.play(samples, (start + TRIFLE) / STREAM_RATE, () => {
       if (state !== "playing" || start < runStart) return;
       if (end === runEnd && waiting.length === 0) endRun();
       else goOn();

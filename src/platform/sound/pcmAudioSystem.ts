@@ -12,6 +12,7 @@ const CAPTURE: SessionOptions = {
   iosCategory: "playAndRecord",
   iosMode: "default",
   iosOptions: ["defaultToSpeaker", "allowBluetoothHFP"],
+  iosAllowHaptics: true,
 };
 /** In this mode the system takes the tutor's voice out of what the microphone hears. */
 const CALL: SessionOptions = { ...CAPTURE, iosMode: "voiceChat" };

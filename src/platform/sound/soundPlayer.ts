@@ -33,8 +33,13 @@ export function createSoundPlayer(source: SoundSource, options?: SoundPlayerOpti
     },
     play: () => player.play(),
     pause: () => player.pause(),
-    seekTo: (seconds) => player.seekTo(seconds),
-    remove: () => player.remove(),
+    // Without a tolerance of zero, iPhones begin wherever it suits them.
+    seekTo: (seconds) => player.seekTo(seconds, 0, 0),
+    remove() {
+      player.remove();
+      // Android has room for some 40 players, and this alone gives one back.
+      player.release();
+    },
     addListener: (event, listener) =>
       player.addListener(event, (status) =>
         listener(hasFailed ? { ...status, playbackState: "failed" } : status),

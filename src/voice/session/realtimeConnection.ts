@@ -183,6 +183,7 @@ export function createRealtimeConnection(
     poll() {
       retry.poll();
       timeout.poll();
+      socket?.poll();
     },
     send: (envelope: RtviEnvelope) => socket?.send(envelope) ?? false,
     sendAudio: (frame: Uint8Array) => socket?.sendAudio(frame) ?? false,

@@ -101,6 +101,7 @@ export function scriptedSocket(options: SocketTransportOptions) {
     sendAudio: () => socket.isOpen,
     isOpen: () => socket.isOpen,
     getBufferedAmount: () => 0,
+    poll() {},
     close: () => socket.closes(),
   };
   return { socket, transport };

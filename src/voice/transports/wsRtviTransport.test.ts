@@ -88,9 +88,18 @@ test("the heart beats from the opening to the end, which is told also after clos
   expect(socket.sent).toEqual(
     Array(2).fill('{"label":"rtvi-ai","type":"client-message","data":{"t":"ping"}}'),
   );
+  // In the background timers stand still, and whoever hears the microphone asks.
+  jest.setSystemTime(Date.now() + 29_999);
+  transport.poll();
+  expect(socket.sent).toHaveLength(2);
+  jest.setSystemTime(Date.now() + 1);
+  transport.poll();
+  transport.poll();
+  expect(socket.sent).toHaveLength(3);
   transport.close();
   jest.advanceTimersByTime(90_000);
-  expect(socket.sent).toHaveLength(2);
+  transport.poll();
+  expect(socket.sent).toHaveLength(3);
   socket.onclose?.({} as CloseEvent);
   expect(news).toEqual(["open", { code: 1006, reason: "" }]);
   expect([transport.isOpen(), transport.getBufferedAmount()]).toEqual([false, 0]);

@@ -12,6 +12,7 @@ const OPEN = 1;
 export class WsRtviTransport implements SocketTransport {
   private ws: WebSocket | undefined;
   private heartbeat: ReturnType<typeof setInterval> | undefined;
+  private beatenAt = 0;
 
   constructor(
     private readonly opts: SocketTransportOptions,
@@ -66,6 +67,11 @@ export class WsRtviTransport implements SocketTransport {
     }
   }
 
+  poll(): void {
+    const { heartbeatMs = 0 } = this.opts;
+    if (this.heartbeat !== undefined && Date.now() - this.beatenAt >= heartbeatMs) this.beat();
+  }
+
   clearHeartbeat(): void {
     clearInterval(this.heartbeat);
     this.heartbeat = undefined;
@@ -100,13 +106,17 @@ export class WsRtviTransport implements SocketTransport {
     // The owner may have given it up as soon as it was open.
     if (heartbeatMs <= 0 || this.ws !== socket) return;
     this.clearHeartbeat();
-    this.heartbeat = setInterval(() => {
-      if (socket.readyState !== OPEN) return;
-      try {
-        socket.send(JSON.stringify(clientMessage("ping")));
-      } catch {
-        // The socket's own end tells.
-      }
-    }, heartbeatMs);
+    this.beatenAt = Date.now();
+    this.heartbeat = setInterval(() => this.beat(), heartbeatMs);
+  }
+
+  private beat() {
+    this.beatenAt = Date.now();
+    if (!this.isOpen()) return;
+    try {
+      this.ws?.send(JSON.stringify(clientMessage("ping")));
+    } catch {
+      // The socket's own end tells.
+    }
   }
 }
