@@ -27,6 +27,8 @@ import { wishOf } from "./wish";
 const IDLE_SECONDS = 90;
 /** Whoever lost the connection may come back to the same call. */
 const COME_BACK_MS = 30_000;
+/** The codes of a socket that the app has closed itself. */
+const HUNG_UP = [1000, 1005];
 /**
  * A tutor waits for an answer, and then says something; the second time it is goodbye for now. The app hangs up after
  * that; should it not, the tutor does.
@@ -83,10 +85,16 @@ export function callArea(app: FastifyInstance, world: World) {
       if (replaced.has(sessionId)) return dismiss(socket);
       const call = callOf(account, sessionId, personaKey || "jasmine");
       call.socket = socket;
-      const hangUp = () => {
+      const hangUp = (code: number) => {
         if (call.socket !== socket) return;
         call.socket = undefined;
-        call.leaving = setTimeout(() => endConversation(world, account, call.conversation), COME_BACK_MS);
+        const end = () => {
+          if (call.conversation.endedAt) return;
+          endConversation(world, account, call.conversation);
+          world.changed();
+        };
+        if (HUNG_UP.includes(code)) return end();
+        call.leaving = setTimeout(end, COME_BACK_MS);
         call.leaving.unref();
       };
       socket.on("close", hangUp);

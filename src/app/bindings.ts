@@ -2,6 +2,7 @@ import { clearManifest } from "@/audio/tts/ttsManifest";
 import { number, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 import { onSignOutCleanUp } from "@/data/signOut";
+import { followEarnings } from "@/features/progress/earnings";
 import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
 
 /** Lower modules that need a higher one get it here, once, when the app starts. */
@@ -11,3 +12,4 @@ bindDiagnosticsUpload(async (path, form, options) =>
 );
 
 onSignOutCleanUp(clearManifest);
+followEarnings();

@@ -1,6 +1,35 @@
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
+import type { GamificationToday } from "./todayApi";
+
+const queryKey = queryKeys.user.gamification();
+
+/** What a task earns is credited a little after it is done. */
+const CREDIT_MS = 4000;
+/** Several words are often marked in a row, and the server needs a moment for the end of a conversation. */
+const PAUSE_MS = 700;
+
+let credit: ReturnType<typeof setTimeout> | undefined;
+let pause: ReturnType<typeof setTimeout> | undefined;
+
+const isCreditOpen = () =>
+  queryClient
+    .getQueryData<GamificationToday>(queryKeys.user.today())
+    ?.tasks?.some(({ completed, xpAwarded }) => completed && !xpAwarded) === true;
 
 /** After something that earned miles: the profile, the streak and the plan are old from now on, wherever they show. */
-export const refreshProgress = () =>
-  queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() });
+export async function refreshProgress(): Promise<void> {
+  clearTimeout(pause);
+  clearTimeout(credit);
+  await queryClient.invalidateQueries({ queryKey });
+  if (!isCreditOpen()) return;
+  clearTimeout(credit);
+  credit = setTimeout(() => void queryClient.invalidateQueries({ queryKey }), CREDIT_MS);
+}
+
+/** The same for what comes in quick succession: all is old at once, and is asked for when the learner pauses. */
+export function refreshProgressAfterPause(): void {
+  void queryClient.invalidateQueries({ queryKey, refetchType: "none" });
+  clearTimeout(pause);
+  pause = setTimeout(() => void refreshProgress(), PAUSE_MS);
+}

@@ -1,0 +1,43 @@
+import { compatClient, directClient } from "@/data/http";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
+import { scriptServer } from "@/data/scriptedServer";
+import { followEarnings } from "./earnings";
+
+followEarnings();
+afterEach(() => queryClient.clear());
+
+const profile = queryKeys.user.gamification();
+const isOld = () => queryClient.getQueryState(profile)?.isInvalidated;
+
+test.each([
+  ["a word that is marked", () => compatClient.post("/word/add/enhanced"), { code: 0 }, true],
+  ["a word from the dictionary", () => directClient.post("/front/word/v1/add"), {}, true],
+  ["an article read", () => compatClient.post("/article/read"), { code: 0 }, true],
+  ["one that was recommended", () => directClient.post("/front/home/v1/recommend/mark-read"), {}, true],
+  ["one that was heard", () => directClient.post("/front/article/v1/listen"), {}, true],
+  ["a text written to order", () => directClient.post("/front/express/v1/generate"), {}, true],
+  ["a refusal", () => compatClient.post("/word/add"), { code: 7 }, false],
+  ["a look", () => compatClient.get("/article/list"), { code: 0 }, false],
+])("%s: whether the learner's standing is old", async (_, act, data, expected) => {
+  scriptServer(() => ({ data }));
+  queryClient.setQueryData(profile, {});
+  await act();
+  expect(isOld()).toBe(expected);
+});
+
+test("what a task earns is asked for once more, when it is credited", async () => {
+  jest.useFakeTimers();
+  scriptServer(() => ({ data: { code: 0 } }));
+  queryClient.setQueryData(queryKeys.user.today(), { tasks: [{ completed: true, xpAwarded: false }] });
+  const ask = jest.spyOn(queryClient, "invalidateQueries");
+  await compatClient.post("/article/read");
+  await compatClient.post("/word/add");
+  ask.mockClear();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(ask).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(ask).toHaveBeenCalledTimes(2);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
