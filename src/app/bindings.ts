@@ -1,9 +1,14 @@
+// What was being written is forgotten also in a run that has not opened the editor.
+import "@/features/articles/writing/articleDrafts";
 import { clearManifest } from "@/audio/tts/ttsManifest";
 import { number, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
+import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { followEarnings } from "@/features/progress/earnings";
+import { keyValueStore, storedKeys } from "@/platform/storage/keyValueStore";
 import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
+import { VOICE_HISTORY_CACHE_KEY_PREFIX } from "@/voice/rounds";
 
 /** Lower modules that need a higher one get it here, once, when the app starts. */
 const readReceipt = record({ reportId: required(text), publicUrl: text, sizeBytes: number });
@@ -13,3 +18,12 @@ bindDiagnosticsUpload(async (path, form, options) =>
 
 onSignOutCleanUp(clearManifest);
 followEarnings();
+
+/** The code that keeps conversations on the device may not have been loaded in this run. */
+onSignOutCleanUp(async ({ isByHand }) => {
+  const account = signedInAccount();
+  if (!isByHand && !account) return;
+  const own = `${VOICE_HISTORY_CACHE_KEY_PREFIX}:${account}:`;
+  const isOthers = (key: string) => key.startsWith(VOICE_HISTORY_CACHE_KEY_PREFIX) && !key.startsWith(own);
+  await Promise.all((await storedKeys()).filter(isOthers).map(keyValueStore.removeItem));
+});

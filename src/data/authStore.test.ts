@@ -10,13 +10,17 @@ import { type ScriptedAnswer, scriptServer } from "./scriptedServer";
 import { onSignOutCleanUp } from "./signOut";
 import { useUserStore } from "./userStore";
 
-jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/storage/secureStore.web"));
+jest.mock("@/platform/storage/secureStore", () => {
+  const { secureStore } = jest.requireActual("@/platform/storage/secureStore.web");
+  return { secureStore: { ...secureStore, onOutsideChange: jest.fn() } };
+});
 jest.mock("@/services/diagnostics/reporting", () => ({ setReportingUser: jest.fn() }));
 jest.mock("@/services/diagnostics/automaticErrorReporting", () => ({
   captureAutomaticErrorContext: () => ({}),
   reportAutomaticError: jest.fn(async () => {}),
 }));
 
+const [[, tellOfOtherPage] = []] = jest.mocked(secureStore.onOutsideChange).mock.calls;
 const REMOVAL = "DELETE /v1/user/device-token";
 const removed = { data: { code: 0, message: "", data: null } };
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
@@ -142,6 +146,39 @@ test("the next session can be ended while an earlier sign-out still waits", asyn
   expect(auth().isLoggedIn).toBe(false);
   removal.answer(removed);
   await endOfFailedSignIn;
+});
+
+test("who signs out on one page of a browser, or signs in as somebody else, is signed out on the others", async () => {
+  const sent = scriptServer(() => removed);
+  const stored = (token: string | null) => JSON.stringify({ state: { token }, version: 0 });
+  for (const next of [null, "next"]) {
+    auth().setToken("a");
+    await settle();
+    useUserStore.getState().setUserName("Mei");
+    tellOfOtherPage?.(stored("a"));
+    expect(auth().isLoggedIn).toBe(true);
+    await secureStore.setItem("corvane-auth", stored(next));
+    tellOfOtherPage?.(stored(next));
+    await settle();
+    expect(auth()).toMatchObject({ token: null, isLoggedIn: false });
+    expect(useUserStore.getState().userName).toBe("");
+    expect(await secureStore.getItem("corvane-auth")).toBe(stored(next));
+  }
+  expect(sent).toEqual([]);
+});
+
+test("only a learner's own sign-out gives up what they were writing", async () => {
+  const ends: boolean[] = [];
+  onSignOutCleanUp(({ isByHand }) => void ends.push(isByHand));
+  auth().setToken("a");
+  await auth().signOut();
+  // A sign-in that failed.
+  await auth().signOut();
+  auth().setToken("revoked");
+  scriptServer(() => ({ status: 401 }));
+  await expect(compatClient.get("/words")).rejects.toMatchObject({ response: { status: 401 } });
+  await waitFor(() => expect(auth().isLoggedIn).toBe(false));
+  expect(ends).toEqual([false, true, false, false, false]);
 });
 
 test("without a network the session ends all the same", async () => {

@@ -30,7 +30,8 @@ const inOrder = createSerialQueue();
 const STORAGE_KEY = "corvane-auth";
 /** How long a sign-out waits for the server. */
 const LONGEST_SIGN_OUT_MS = 3000;
-const SIGNED_OUT = JSON.stringify({ state: { token: null }, version: 0 });
+const storedText = (token: string | null) => JSON.stringify({ state: { token }, version: 0 });
+const SIGNED_OUT = storedText(null);
 /** What the secure store holds, as far as is known. */
 let kept: string | null = null;
 
@@ -62,9 +63,9 @@ export const useAuthStore = create<AuthState>()(
         if (token !== before) forgetIdentity();
         set({ token, isLoggedIn: Boolean(token) });
         // Also from no token to one: a session that could not be read has left its data behind.
-        if (token !== before) forgetAccountData();
+        if (token !== before) forgetAccountData({ isByHand: false });
       },
-      signOut,
+      signOut: () => signOut({ isByHand: true }),
       setAuthHydrated: (authHydrated) => set({ authHydrated }),
     }),
     {
@@ -87,29 +88,40 @@ function forgetIdentity() {
   useUserStore.getState().clearUser();
 }
 
-function forgetAccountData() {
+function forgetAccountData(end: { isByHand: boolean }) {
   refusedToken = null;
   // Again: the screens may have asked who it is until the session ended.
   useUserStore.getState().clearUser();
   queryClient.clear();
   void persistOptions.persister.removeClient();
-  runSignOutCleanUps();
+  runSignOutCleanUps(end);
 }
 
-let running: { token: string | null; done: Promise<void> } | null = null;
+interface SignOut {
+  token: string | null;
+  isByHand: boolean;
+  done: Promise<void>;
+}
+
+let running: SignOut | null = null;
 
 /** A call for the session that is being ended already joins the running sign-out. */
-function signOut(): Promise<void> {
+function signOut({ isByHand }: Pick<SignOut, "isByHand">): Promise<void> {
   const { token } = useAuthStore.getState();
-  if (running && running.token === token) return running.done;
-  const done = endSession(token).finally(() => {
-    if (running?.done === done) running = null;
+  if (running && running.token === token) {
+    running.isByHand ||= isByHand;
+    return running.done;
+  }
+  // After a sign-in that failed there is no session, and what the last one left is not given up.
+  const run: SignOut = { token, isByHand: isByHand && token !== null, done: Promise.resolve() };
+  running = run;
+  run.done = endSession(run).finally(() => {
+    if (running === run) running = null;
   });
-  running = { token, done };
-  return done;
+  return run.done;
 }
 
-async function endSession(token: string | null) {
+async function endSession(run: SignOut) {
   forgetIdentity();
   // Whoever closes the app now is signed out.
   void tokenStorage.setItem(STORAGE_KEY, SIGNED_OUT);
@@ -117,10 +129,20 @@ async function endSession(token: string | null) {
   const removal = getOrCreateDeviceId().then(unregisterDeviceToken);
   await Promise.race([removal, sleep(systemClock, LONGEST_SIGN_OUT_MS)]);
   // Somebody may have signed in while the server took its time; that session is not ours to end.
-  if (useAuthStore.getState().token !== token) return;
+  if (useAuthStore.getState().token !== run.token) return;
   useAuthStore.setState({ token: null, isLoggedIn: false });
-  forgetAccountData();
+  forgetAccountData(run);
 }
+
+/** All pages of a browser share one session. What the store holds by now is not this page's to change. */
+secureStore.onOutsideChange(STORAGE_KEY, (text) => {
+  const { token } = useAuthStore.getState();
+  if (!token || text === storedText(token)) return;
+  forgetIdentity();
+  kept = SIGNED_OUT;
+  useAuthStore.setState({ token: null, isLoggedIn: false });
+  forgetAccountData({ isByHand: false });
+});
 
 let refusedToken: string | null = null;
 
@@ -132,7 +154,7 @@ function endRefusedSession() {
   queryClient.clear();
   setApiClientCachedSettings(null);
   void clearCachedUserSettings();
-  void signOut();
+  void signOut({ isByHand: false });
   useUserStore.getState().clearUser();
 }
 

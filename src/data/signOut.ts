@@ -1,4 +1,9 @@
-type CleanUp = () => void | Promise<void>;
+interface SessionEnd {
+  /** The learner has signed out on this device. Otherwise what they were writing waits for them, for nobody else. */
+  isByHand: boolean;
+}
+
+type CleanUp = (end: SessionEnd) => void | Promise<void>;
 
 const cleanUps: CleanUp[] = [];
 
@@ -7,9 +12,9 @@ export function onSignOutCleanUp(step: CleanUp): void {
   cleanUps.push(step);
 }
 
-export function runSignOutCleanUps(): void {
+export function runSignOutCleanUps(end: SessionEnd = { isByHand: true }): void {
   for (const step of cleanUps) {
     // Started at once, in order; a step that fails leaves the others their turn.
-    (async () => step())().catch((error) => console.warn("[SignOut]", "clean-up failed:", error));
+    (async () => step(end))().catch((error) => console.warn("[SignOut]", "clean-up failed:", error));
   }
 }

@@ -8,3 +8,5 @@ export const keyValueStore: KeyValueStore = {
   setItem: (key, text) => AsyncStorage.setItem(key, text),
   removeItem: (key) => AsyncStorage.removeItem(key),
 };
+
+export const storedKeys = async (): Promise<readonly string[]> => AsyncStorage.getAllKeys();

@@ -8,3 +8,5 @@ export const keyValueStore: KeyValueStore = {
   setItem: async (key, text) => startStore.setItem(key, text),
   removeItem: async (key) => startStore.removeItem(key),
 };
+
+export const storedKeys = async (): Promise<readonly string[]> => Object.keys(localStorage);

@@ -27,7 +27,25 @@ test("another account on another page of the browser does not see it", async () 
   expect(shown(open())).toBe("It blows hard.");
 });
 
-test("what was stored, emptied or left by another account is not", async () => {
+test("it waits while its session has ended, until its learner signs out or another one signs in", async () => {
+  const signIn = (account: string | null) => {
+    useAuthStore.setState({ token: account && `head.${btoa(JSON.stringify({ sub: account }))}.signature` });
+    return act(async () => runSignOutCleanUps({ isByHand: false }));
+  };
+  await signIn("kai");
+  await type("It blows hard.");
+  await signIn(null);
+  await signIn("kai");
+  expect(shown(open())).toBe("It blows hard.");
+
+  await signIn("mei");
+  await signIn("kai");
+  expect(shown(open())).toBe("It blows.");
+  await signIn(null);
+});
+
+test("what was stored, emptied or left at a sign-out is not", async () => {
+  await type("It blows hard.");
   const form = open();
   form.result.current.forget();
   expect(shown(form)).toBe("It blows hard.");

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { accountMark } from "@/data/signedInAccount";
+import { accountMark, signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { createStoredRecord } from "@/data/storedRecord";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
@@ -22,7 +22,16 @@ const isDraft = (value: unknown): value is Draft =>
 
 const drafts = createStoredRecord(keyValueStore, "selvano_article_drafts", isDraft);
 void drafts.load();
-onSignOutCleanUp(drafts.clear);
+onSignOutCleanUp(async ({ isByHand }) => {
+  if (isByHand) return drafts.clear();
+  if (!signedInAccount()) return;
+  await drafts.load();
+  const own = placeOf("");
+  for (const [place] of drafts.all()) if (!place.startsWith(own)) drafts.remove(place);
+});
+
+// Two pages of a browser may have two accounts, and one store.
+const placeOf = (form: string) => `${accountMark()} ${form}`;
 
 /** What was typed in this place last time, unless it was stored, or emptied by hand. */
 function findDraft(place: string, opened: Texts): Texts {
@@ -34,8 +43,7 @@ function findDraft(place: string, opened: Texts): Texts {
 /** The texts of a form for an article. What is typed is there again when the form is opened next. */
 export function useArticleDraft(form: string, given: Texts = NOTHING) {
   const [opened] = useState(given);
-  // Two pages of a browser may have two accounts, and one store.
-  const place = `${accountMark()} ${form}`;
+  const place = placeOf(form);
   const [texts, setTexts] = useState(() => findDraft(place, opened));
 
   useEffect(() => {
