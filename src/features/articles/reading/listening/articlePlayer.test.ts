@@ -93,15 +93,20 @@ test("a press before the plan is there is not lost", async () => {
 test.each([
   ["another text", "It was dark.", "article changed; reload the article"],
   ["a failed request", new Error("offline"), "offline"],
-])("%s instead of the plan: an error, and the next press tries again", async (_, plan, message) => {
-  const { reports, state, press, player } = open({ plans: [plan] });
-  await settled();
-  expect(state()).toEqual({ ...SILENT, error: new Error(message), errorPhase: "plan" });
-  expect(reports).toEqual([message]);
-  player.clearError();
-  await press();
-  expect(state()).toEqual(playing(0));
-});
+])(
+  "%s instead of the plan: an error for those who listen, and the next press tries again",
+  async (_, plan, message) => {
+    const { reports, state, press, player } = open({ plans: [plan, plan] });
+    await settled();
+    expect(state()).toEqual(SILENT);
+    expect(reports).toEqual([message]);
+    await press();
+    expect(state()).toEqual({ ...SILENT, error: new Error(message), errorPhase: "plan" });
+    player.clearError();
+    await press();
+    expect(state()).toEqual(playing(0));
+  },
+);
 
 test("another sentence that is chosen while the sound loads is the one that is read", async () => {
   const { press, clock, sound, state } = open({ isLoaded: false });

@@ -20,7 +20,10 @@ interface ArticlePlayerServices {
   clock: Clock;
 }
 
-/** Reads an article aloud by the server's plan, which it fetches first. A press before it is there is remembered. */
+/**
+ * Reads an article aloud by the server's plan, which it fetches first. A press before it is there is remembered. While
+ * nobody wants to listen, its failure troubles nobody: the next press asks for it again.
+ */
 export function createArticlePlayer(
   content: string,
   services: ArticlePlayerServices,
@@ -61,7 +64,8 @@ export function createArticlePlayer(
       const error = errorOf(failure, "reading plan unavailable");
       hasFailed = true;
       report(error);
-      show({ ...SILENT, error, errorPhase: "plan" });
+      show(pendingStart === null ? SILENT : { ...SILENT, error, errorPhase: "plan" });
+      pendingStart = null;
     }
   }
 
