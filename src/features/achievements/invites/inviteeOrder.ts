@@ -4,7 +4,7 @@ export const isComplete = ({ status }: Invitee) => status === "awarded";
 
 /** Complete invitations first, and in each half the latest. */
 export const inOrder = (invitees: Invitee[]): Invitee[] =>
-  invitees.toSorted(
+  [...invitees].sort(
     (a, b) => Number(isComplete(b)) - Number(isComplete(a)) || compare(b.joinedAt, a.joinedAt),
   );
 

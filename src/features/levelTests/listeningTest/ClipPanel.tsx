@@ -26,7 +26,7 @@ export function ClipPanel({ clip, hasSound }: ClipPanelProps) {
   const isInert = isPlaying || playsLeft === 0;
   const ink = isInert ? colors.textSecondary : colors.textInverse;
   const labels = [t("assessment_listening_play"), t("assessment_listening_playing")];
-  const [longest] = labels.toSorted((one, other) => other.length - one.length);
+  const [longest] = [...labels].sort((one, other) => other.length - one.length);
   const clock = (seconds: number) => formatClock(Math.max(0, Math.floor(seconds)));
   return (
     <View style={styles.panel}>

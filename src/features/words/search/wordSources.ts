@@ -36,10 +36,8 @@ export async function gatherLexicons(
   matched: WordDetailExampleSources["matched_system_lexicons"],
   askExamples: (lexiconId: number) => Promise<LexiconWordExamples>,
 ): Promise<LexiconExampleGroup[]> {
-  const shown = matched
-    .toSorted(
-      (a, b) => Number(b.is_current_context) - Number(a.is_current_context) || a.priority - b.priority,
-    )
+  const shown = [...matched]
+    .sort((a, b) => Number(b.is_current_context) - Number(a.is_current_context) || a.priority - b.priority)
     .slice(0, MOST_LEXICONS);
   const cap = shown.length === 1 ? MOST_EXAMPLES : 1;
   const groups: LexiconExampleGroup[] = [];

@@ -130,7 +130,7 @@ export function LexiconSelector({
       <WordbookManageSheet
         visible={isManaging}
         locale={locale}
-        enabled={enabled.toSorted((a, b) => a.priority - b.priority)}
+        enabled={[...enabled].sort((a, b) => a.priority - b.priority)}
         available={addable.map((entry) => ({
           id: entry.id,
           name: getLexiconDisplayName(entry),

@@ -22,7 +22,7 @@ export const lessonTitle = (lesson: NamedLesson | undefined): string => lesson?.
 export const nextScheduled = (lessons: readonly PlanLesson[]): PlanLesson | undefined =>
   lessons
     .filter(({ status }) => status === "scheduled")
-    .toSorted((one, other) => one.sortOrder - other.sortOrder)[0];
+    .sort((one, other) => one.sortOrder - other.sortOrder)[0];
 
 export interface TransitionSnapshot {
   completedLessonName: string;
