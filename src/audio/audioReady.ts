@@ -78,6 +78,10 @@ export function visualEndDelayMs(
   return Math.max(0, Math.round(durationMs - positionMs - tailMs));
 }
 
+/** The system has paused the sound: headphones were pulled out, or another app wants to be heard. */
+export const wasInterrupted = ({ playbackState }: Pick<SoundStatus, "playbackState">): boolean =>
+  playbackState === "interrupted";
+
 /** What a player says of a sound that breaks off while it is heard. */
 export const hasBrokenOff = ({ playbackState }: Pick<SoundStatus, "playbackState">): boolean =>
   ["failed", "error"].includes(playbackState);

@@ -1,5 +1,5 @@
 import { encodeBase64 } from "@/platform/storage/base64";
-import { hasBrokenOff } from "./audioReady";
+import { hasBrokenOff, wasInterrupted } from "./audioReady";
 import type { ManagedFilePlayerCore } from "./managedFilePlayer";
 import { buildWavBase64, RECORD_SAMPLE_RATE } from "./pcm";
 import { createSoundTurns, type SoundTurnServices } from "./soundTurns";
@@ -41,7 +41,7 @@ export function createListenBack<Sound extends Pick<ManagedFilePlayerCore, "play
       if (!(await turn.acquire())) throw new Error("audio device busy");
       if (!turn.hold(services.createSound(uri))) return;
       const hasStarted = turn.play((status) => {
-        if (status.didJustFinish || hasBrokenOff(status)) stop();
+        if (status.didJustFinish || hasBrokenOff(status) || wasInterrupted(status)) stop();
         else if (status.isLoaded && status.playing) tell(true);
       });
       if (!hasStarted) throw new Error("managed playback rejected");

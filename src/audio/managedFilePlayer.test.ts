@@ -1,3 +1,4 @@
+import type { SoundStatus } from "@/platform/types";
 import { ManagedFilePlayerCore } from "./managedFilePlayer";
 import { scriptedAuthority, scriptedSound } from "./scriptedSounds";
 
@@ -45,6 +46,27 @@ test("a resumed sound keeps its listener; after the end it tells nothing until t
   sound.tell({ currentTime: 3, didJustFinish: true });
   sound.tell({ currentTime: 4 });
   expect(heard).toEqual([1, 3]);
+});
+
+test("only what the system has paused is told as interrupted", () => {
+  const { sound, authority, player } = openPlayer();
+  const heard: string[] = [];
+  const rest = { playing: false, currentTime: 1 };
+  const told = (...statuses: Partial<SoundStatus>[]) => {
+    for (const status of statuses) sound.tell(status);
+    return heard.splice(0);
+  };
+  const play = () => player.play(authority, ({ playbackState }) => heard.push(playbackState));
+  play();
+  const all = told(rest, {}, { ...rest, isBuffering: true }, {}, rest, rest);
+  expect(all).toEqual(["", "", "", "", "interrupted", ""]);
+  expect(sound.told).toEqual(["play", "pause"]);
+  play();
+  sound.tell({});
+  player.pause();
+  expect(told(rest)).toEqual(["", ""]);
+  play();
+  expect(told({}, { ...rest, currentTime: 2.95 }, { ...rest, didJustFinish: true })).toEqual(["", "", ""]);
 });
 
 test("a sound whose holder lost the session tells nothing more and can neither pause nor stop", async () => {

@@ -14,12 +14,17 @@ export type { PlaybackAuthority, SoundStatus };
 
 type StatusListener = (status: SoundStatus) => void;
 
+/** Some players say that they rest just before they say that they are through. */
+const END_S = 0.2;
+
 /** From one start to the end of the sound, or to the next start. */
 interface Run {
   authority: PlaybackAuthority;
   isAuthorityCurrent: AuthorityTest;
   onStatus: StatusListener | undefined;
   subscription?: { remove(): void };
+  isHeard?: boolean;
+  isPaused?: boolean;
 }
 
 /**
@@ -73,8 +78,9 @@ export class ManagedFilePlayerCore {
 
   /** The next `play` with the same right goes on from here. */
   pause(): boolean {
-    if (!this.isCurrent(this.run)) return false;
+    if (!this.run || !this.isCurrent(this.run)) return false;
     this.player.pause();
+    this.run.isPaused = true;
     return true;
   }
 
@@ -135,8 +141,11 @@ export class ManagedFilePlayerCore {
       if (this.run === run) this.endRun();
       return;
     }
+    run.isHeard ||= status.playing;
+    const isInterrupted = run.isHeard && !run.isPaused && isAtRest(status);
+    if (isInterrupted) this.pause();
     try {
-      run.onStatus?.(status);
+      run.onStatus?.(isInterrupted ? { ...status, playbackState: "interrupted" } : status);
     } finally {
       if (status.didJustFinish && this.run === run) this.endRun();
     }
@@ -161,6 +170,9 @@ export class ManagedFilePlayerCore {
     return false;
   }
 }
+
+const isAtRest = ({ isLoaded, playing, isBuffering, didJustFinish, currentTime, duration }: SoundStatus) =>
+  isLoaded && !playing && !isBuffering && !didJustFinish && currentTime < duration - END_S;
 
 function attempt(step: () => void) {
   try {

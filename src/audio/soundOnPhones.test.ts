@@ -3,6 +3,7 @@ import { ManagedFilePlayerCore } from "./managedFilePlayer";
 import { scriptedAuthority } from "./scriptedSounds";
 
 const told: string[] = [];
+const mockListeners = new Set<(status: object) => void>();
 
 jest.mock("./session", () => ({}));
 jest.mock("expo-audio", () => ({
@@ -11,7 +12,10 @@ jest.mock("expo-audio", () => ({
     let isReleased = false;
     const player: Record<string, unknown> = {
       isLoaded: true,
-      addListener: () => ({ remove() {} }),
+      addListener(_event: string, listener: (status: object) => void) {
+        mockListeners.add(listener);
+        return { remove: () => mockListeners.delete(listener) };
+      },
       seekTo: async (...where: number[]) => told.push(`seek ${where}`),
       release() {
         told.push("release");
@@ -42,4 +46,20 @@ test("a sound begins right where it is sent, and gives its player back to the ph
     0,
     false,
   ]);
+});
+
+test("after an interruption the sound waits for the learner, whatever the system means to do", () => {
+  told.length = 0;
+  mockListeners.clear();
+  const { authority, isLeaseOwner } = scriptedAuthority();
+  const sound = new ManagedFilePlayerCore(createSoundPlayer(1), isLeaseOwner);
+  const heard: string[] = [];
+  const tell = (playing: boolean) => {
+    const status = { isLoaded: true, playing, currentTime: 1, duration: 3, playbackState: "ready" };
+    for (const listener of [...mockListeners]) listener(status);
+  };
+  sound.play(authority, ({ playing, playbackState }) => heard.push(playing ? "playing" : playbackState));
+  for (const playing of [true, false, true, false]) tell(playing);
+  expect(heard).toEqual(["playing", "interrupted", "ready"]);
+  expect(told).toEqual(["play", "pause", "pause"]);
 });

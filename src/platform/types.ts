@@ -154,7 +154,7 @@ export interface SoundStatus {
   didJustFinish: boolean;
   currentTime: number;
   duration: number;
-  /** "failed" or "error" when the sound broke off */
+  /** "failed" or "error" when the sound broke off, "interrupted" when the system has paused it */
   playbackState: string;
 }
 

@@ -4,6 +4,7 @@ import {
   type TtsAudioSource,
   visualEndDelayMs,
   waitForTtsAudioSource,
+  wasInterrupted,
 } from "@/audio/audioReady";
 import type { PlaybackAuthority } from "@/audio/playbackAuthority";
 import type { SoundStatus } from "@/platform/types";
@@ -276,6 +277,7 @@ export function createTtsSpeaker(
     // A sound that breaks off is over too: nobody should wait for its end.
     if (status.didJustFinish || hasBrokenOff(status)) return end();
     if (!status.isLoaded) return;
+    if (wasInterrupted(status)) return pause();
     const delay = visualEndDelayMs(status);
     if (delay !== null && !hasVisuallyEnded) {
       cancelVisualEnd();

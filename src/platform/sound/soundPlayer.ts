@@ -6,10 +6,13 @@ import { isAppFile, type SoundPlayer, type SoundPlayerOptions, type SoundSource 
 export function createSoundPlayer(source: SoundSource, options?: SoundPlayerOptions): SoundPlayer {
   const address = isAppFile(source) ? { uri: fileAt(source.uri).uri } : source;
   const player = createAudioPlayer(address, { ...options, keepAudioSessionActive: true });
+  let isWanted = false;
   let hasFailed = false;
-  // Only the one status that comes with an error tells of it.
-  player.addListener("playbackStatusUpdate", ({ error }) => {
+  player.addListener("playbackStatusUpdate", ({ error, playing }) => {
+    // Only the one status that comes with an error tells of it.
     hasFailed ||= Boolean(error);
+    // After an interruption the system goes on by itself, also with what has been paused since.
+    if (playing && !isWanted) player.pause();
   });
 
   return {
@@ -31,8 +34,14 @@ export function createSoundPlayer(source: SoundSource, options?: SoundPlayerOpti
     set muted(muted) {
       player.muted = muted;
     },
-    play: () => player.play(),
-    pause: () => player.pause(),
+    play() {
+      isWanted = true;
+      player.play();
+    },
+    pause() {
+      isWanted = false;
+      player.pause();
+    },
     // Without a tolerance of zero, iPhones begin wherever it suits them.
     seekTo: (seconds) => player.seekTo(seconds, 0, 0),
     remove() {
@@ -41,8 +50,9 @@ export function createSoundPlayer(source: SoundSource, options?: SoundPlayerOpti
       player.release();
     },
     addListener: (event, listener) =>
-      player.addListener(event, (status) =>
-        listener(hasFailed ? { ...status, playbackState: "failed" } : status),
-      ),
+      player.addListener(event, (status) => {
+        if (isWanted || !status.playing)
+          listener(hasFailed ? { ...status, playbackState: "failed" } : status);
+      }),
   };
 }

@@ -1,3 +1,4 @@
+import { wasInterrupted } from "@/audio/audioReady";
 import type { SoundStatus } from "@/audio/managedFilePlayer";
 import { errorText } from "@/services/errorText";
 import type { ReplayLease } from "./replayLease";
@@ -36,6 +37,7 @@ export function createReplayFile(
     if (status.playbackState === "failed") {
       return state.settle(one, "failed", new Error("audio file playback failed"));
     }
+    if (wasInterrupted(status)) return state.settle(one, "cancelled");
     if (!status.isLoaded) return;
     const [positionMs, durationMs] = [status.currentTime * 1000, (status.duration || 0) * 1000];
     if (status.playing && positionMs > 0 && playedMs === 0) markStarted(one);

@@ -46,8 +46,10 @@ function open(planned: (Error | Partial<ReadAloudChunk> | Promise<void>)[] = [])
       const index = asset.chunk.byteStart / 100;
       sounds.set(index, {
         told,
-        tell: (status) =>
-          onStatus({ position: 0, duration: 20, playing: true, ended: false, failed: false, ...status }),
+        tell(status) {
+          const usual = { playing: true, ended: false, failed: false, interrupted: false };
+          onStatus({ position: 0, duration: 20, ...usual, ...status });
+        },
       });
       return {
         play: async () => void told.push("play"),
@@ -104,6 +106,16 @@ test("reads from a sentence to the end, with the next chunk ready in time", asyn
   await toggle();
   await play(2);
   expect([asked, state()]).toEqual([[1, 2, 0], playing(2)]);
+});
+
+test("what interrupts the voice counts as a pause", async () => {
+  const { sound, hear, play, toggle, state } = open();
+  await play(0);
+  await hear(0, 0, 1);
+  sound(0).tell({ position: 1, playing: false, interrupted: true });
+  expect(state()).toEqual(paused(0));
+  await toggle();
+  expect([sound(0).told, state()]).toEqual([["seek 0", "play", "pause", "play"], playing(0)]);
 });
 
 test("a next chunk that fails is fetched again a little later, not with each word that is heard", async () => {

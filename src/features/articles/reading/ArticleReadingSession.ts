@@ -33,6 +33,7 @@ export interface ChunkPlaybackStatus {
   playing: boolean;
   ended: boolean;
   failed: boolean;
+  interrupted: boolean;
 }
 
 interface ChunkPlayback {
@@ -214,10 +215,11 @@ export class ArticleReadingSession implements ReadingPlayer {
   }
 
   private follow(chunk: PreparedChunk, status: ChunkPlaybackStatus) {
-    const { position, duration, playing, ended, failed } = status;
+    const { position, duration, playing, ended, failed, interrupted } = status;
     const isKnown = Number.isFinite(position) && position >= 0 && Number.isFinite(duration) && duration >= 0;
     if (this.isDisposed || chunk !== this.current) return;
     if (failed) return this.fail(new Error("reading audio broke off"));
+    if (interrupted && this.state.isPlaying) return this.toggle();
     if (!isKnown) return;
     const { heardUntil } = chunk;
     const isHeard = !this.state.isPaused && (playing || ended);

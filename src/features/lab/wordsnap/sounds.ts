@@ -1,5 +1,5 @@
 import type { AudioLease, AudioLeaseLifecycle } from "@/audio/audioLease";
-import { hasBrokenOff } from "@/audio/audioReady";
+import { hasBrokenOff, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import type { PlaybackAuthority } from "@/audio/playbackAuthority";
 import { createTimer } from "@/audio/timer";
@@ -73,9 +73,11 @@ export function createWordSnapSounds(services: WordSnapSoundServices) {
     isGenerationCurrent: (asked) => asked === generation,
   });
 
-  /** A sound that breaks off is over too: it must not keep the learner waiting. */
+  /** A sound that breaks off or is interrupted is over too: it must not keep the learner waiting. */
   const whenOver = (step: () => void) => (status: SoundStatus) => {
-    if ((status.isLoaded && status.didJustFinish) || hasBrokenOff(status)) step();
+    const isOver =
+      (status.isLoaded && status.didJustFinish) || hasBrokenOff(status) || wasInterrupted(status);
+    if (isOver) step();
   };
 
   function playCountdown(seconds: number, lease: AudioLease) {

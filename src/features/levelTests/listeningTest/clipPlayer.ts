@@ -1,4 +1,4 @@
-import { hasBrokenOff } from "@/audio/audioReady";
+import { hasBrokenOff, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { createSoundTurns, type SoundTurnServices } from "@/audio/soundTurns";
 
@@ -84,7 +84,7 @@ export function createClipPlayer<Sound extends ClipSound>(
       if (!turn.isCurrent()) return;
       const hasStarted = turn.play((status) => {
         const { isLoaded, currentTime, duration, didJustFinish } = status;
-        if (hasBrokenOff(status)) return stop();
+        if (hasBrokenOff(status) || wasInterrupted(status)) return stop();
         if (!isLoaded) return;
         show({ position: currentTime || 0, ...(duration > 0 && { duration }) });
         if (didJustFinish) stop();

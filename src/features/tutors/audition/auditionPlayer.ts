@@ -1,4 +1,4 @@
-import { waitUntilAudioReady } from "@/audio/audioReady";
+import { waitUntilAudioReady, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { createSoundTurns, type SoundTurn, type SoundTurnServices } from "@/audio/soundTurns";
 import { type Clock, inTime } from "@/platform/clock";
@@ -127,6 +127,7 @@ export function createAuditionPlayer(
   }
 
   function follow(status: SoundStatus, fail: (reason: FailureReason, message: string) => void) {
+    if (wasInterrupted(status)) wantsPlay = false;
     const phase = auditionNativePhase(status, wantsPlay);
     if (phase === "error") return fail("native_error", "tutor audition native playback error");
     if (phase === "playing") {

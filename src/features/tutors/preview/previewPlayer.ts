@@ -1,4 +1,4 @@
-import { hasBrokenOff } from "@/audio/audioReady";
+import { hasBrokenOff, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { createSoundTurns, type SoundTurn } from "@/audio/soundTurns";
 import type { CustomPersona, VoicePersona } from "@/features/tutors/personasApi";
@@ -84,7 +84,7 @@ export function createPreviewPlayer<Player extends PreviewPlayer>(
       const player = await findPlayer(target, languages, turn);
       if (!player || !turn.hold(player)) return;
       const hasStarted = turn.play((status) => {
-        if (status.didJustFinish) return stop();
+        if (status.didJustFinish || wasInterrupted(status)) return stop();
         if (hasBrokenOff(status)) return fail("preview_failed", new Error("persona preview broke off"));
         if (state.phase !== "loading" || !status.isLoaded || !status.playing) return;
         cancelTimeout();

@@ -1,4 +1,4 @@
-import { hasBrokenOff, waitUntilAudioReady } from "@/audio/audioReady";
+import { hasBrokenOff, waitUntilAudioReady, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import type {
   ChunkAudioHandle,
@@ -31,6 +31,7 @@ export function createChunkAudio(
           playing: status.playing,
           ended: status.didJustFinish,
           failed: hasBrokenOff(status),
+          interrupted: wasInterrupted(status),
         }),
       );
       if (!isPlaying) throw new Error("reading audio play failed");

@@ -89,6 +89,34 @@ test("pause and go on", async () => {
   expect([sound().told, state()]).toEqual([["seek 0", "play", "pause", "play"], playing(0)]);
 });
 
+test("a sound that is not loaded for a moment after it was moved is heard all the same", async () => {
+  const { play, toggle, clock, sound, state } = open({ isLoaded: false });
+  await play(0);
+  const moved = sound();
+  moved.seekTo = async () => {
+    moved.isLoaded = false;
+  };
+  moved.isLoaded = true;
+  await clock.pass(50);
+  expect([moved.told, state()]).toEqual([["play"], playing(0)]);
+  await toggle();
+  await toggle();
+  expect(state()).toEqual({ ...SILENT, currentSentence: 0, isLoading: true });
+  moved.isLoaded = true;
+  await clock.pass(50);
+  expect([moved.told, state()]).toEqual([["play", "pause", "play"], playing(0)]);
+});
+
+test("headphones that are pulled out count as a pause", async () => {
+  const { play, toggle, sound, state } = open();
+  await play(1);
+  sound().tell({ currentTime: 1 });
+  sound().tell({ currentTime: 1, playing: false });
+  expect(state()).toEqual({ ...SILENT, currentSentence: 1, isPaused: true });
+  await toggle();
+  expect(state()).toEqual(playing(1));
+});
+
 test("a pause just after another sentence was chosen: it goes on there", async () => {
   const { player, play, toggle, sound, state } = open();
   await play(0);

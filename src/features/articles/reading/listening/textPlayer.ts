@@ -1,4 +1,4 @@
-import { hasBrokenOff, waitUntilAudioReady } from "@/audio/audioReady";
+import { hasBrokenOff, waitUntilAudioReady, wasInterrupted } from "@/audio/audioReady";
 import type { ManagedFilePlayerCore, SoundStatus } from "@/audio/managedFilePlayer";
 import type { AudioLease, AudioLeaseLifecycle } from "@/audio/session";
 import type { ReadingAudioAsset } from "@/features/articles/reading/api";
@@ -182,9 +182,12 @@ export function createTextPlayer(
       step = phase;
       const ready = await ensurePlayer();
       if (isOver() || !ready) return;
+      // A player that has just been moved is not loaded for a moment, and plays all the same.
       if (sentenceIndex !== undefined) await moveTo(ready, sentenceIndex, isOver);
+      else if (!(await waitUntilAudioReady(ready.player, undefined, clock))) {
+        throw new Error("reading audio resume failed");
+      }
       if (isOver()) return;
-      if (!ready.player.isLoaded) throw new Error("reading audio resume failed");
       const isGenerationCurrent = (asked: number) => asked === generation && lease.owns(granted);
       if (!ready.player.play({ lease: granted, generation, isGenerationCurrent }, follow)) {
         throw new Error(`reading audio ownership lost before ${phase === "resume" ? phase : "play"}`);
@@ -214,6 +217,7 @@ export function createTextPlayer(
   function follow(status: SoundStatus) {
     if (hasBrokenOff(status)) return failPlayback(new Error("reading audio broke off"), "play-from");
     if (!status.isLoaded || state.isPaused) return;
+    if (wasInterrupted(status)) return pause();
     const positionMs = status.currentTime * 1000;
     listenedMs += clampListenDeltaMs(heardUntil, positionMs);
     heardUntil = positionMs;
