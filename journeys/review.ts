@@ -134,9 +134,9 @@ export async function losesNoAnswer(stage: Stage) {
   // The word that was forgotten comes again.
   await answer(mei, true);
   await mei.tap("Next Word");
-  await mei.sees("2 answers will be saved when you are online again.");
+  await mei.sees("2 answers are not saved yet. They will be sent again.");
   await mei.regainNetwork();
-  await mei.seesNo(/will be saved/);
+  await mei.seesNo(/not saved yet/);
   for (const [word, result] of given) if (result === "0 1") given.set(word, "1 1");
   const expected = [...given].map((one) => one.join(" ")).sort();
   const kept = record().sort();

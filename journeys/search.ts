@@ -56,7 +56,7 @@ export async function findsWhatSomebodyMeans(stage: Stage) {
   await mei.tap("Words");
   await mei.tap("jealous");
   await mei.tap(/View in wordbook/);
-  await mei.sees("My Words");
+  await mei.sees("My Wordbook");
   await mei.finds(/^jealous\b/);
   await mei.finds(/^awkward/);
 }

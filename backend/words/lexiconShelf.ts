@@ -52,7 +52,7 @@ const myWords: Lexicon = {
   id: MY_WORDS,
   code: "my-default",
   owner: "system",
-  name: { english: "My Words", chinese: "我的生词本" },
+  name: { english: "My Wordbook", chinese: "我的单词本" },
   description: { english: "The words that you add yourself.", chinese: "你自己添加的单词。" },
   colour: "#12B373",
   level: "",

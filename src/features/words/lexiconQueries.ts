@@ -2,6 +2,7 @@ import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tansta
 import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { queryKeys } from "@/data/queryKeys";
 import { getLexiconGrowthTrend } from "@/features/progress/api";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { getWordList } from "./api";
 import {
   getCheckinStatus,
@@ -12,6 +13,7 @@ import {
   getUserLexicons,
   updateUserLexicons,
 } from "./lexiconApi";
+import { MY_WORDBOOK_CODE } from "./lexiconKind";
 import type { WordCounts, WordListPage, WordStatus } from "./types";
 
 const SECOND = 1000;
@@ -23,6 +25,7 @@ export const useLexiconCatalog = () =>
     queryKey: queryKeys.lexicons.catalog(useLearningSpaceId()),
     queryFn: getLexicons,
     staleTime: 5 * MINUTE,
+    select: useOneName(),
   });
 
 export const useUserLexicons = () =>
@@ -30,7 +33,18 @@ export const useUserLexicons = () =>
     queryKey: queryKeys.lexicons.userConfigs(useLearningSpaceId()),
     queryFn: getUserLexicons,
     staleTime: MINUTE,
+    select: useOneName(),
   });
+
+/** The learner's own words are called the same on every screen, whatever the server calls them. */
+function useOneName() {
+  const { t } = useMobileCoreI18n();
+  const own = t("core_my_wordbook");
+  return <Lexicon extends { code: string; display_name: string }>(lexicons: Lexicon[]): Lexicon[] =>
+    lexicons.map((lexicon) =>
+      lexicon.code === MY_WORDBOOK_CODE ? { ...lexicon, display_name: own } : lexicon,
+    );
+}
 
 export const useReviewOptions = () =>
   useQuery({

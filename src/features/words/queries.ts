@@ -3,7 +3,13 @@ import { useEffect, useEffectEvent } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import { addWords, addWordsWithEncounter, deleteWord, submitReviewFinish, updateWordStatus } from "./api";
 import type { EncounterInput, ReviewResultItem, WordStatus } from "./types";
-import { refreshWords, refreshWordsAfterPause, type StatusChange, showStatusChange } from "./wordCache";
+import {
+  refreshWords,
+  refreshWordsAfterPause,
+  type StatusChange,
+  showDeletion,
+  showStatusChange,
+} from "./wordCache";
 
 interface NewWords {
   words: string[];
@@ -62,7 +68,7 @@ export function useDeleteWordMutation() {
   return useMutation({
     mutationFn: deleteWord,
     meta: { automaticError: true, reportingOperation: "delete_word" },
-    onSuccess: () => refreshWords(queryClient),
+    onSuccess: (_, word) => showDeletion(queryClient, word),
   });
 }
 

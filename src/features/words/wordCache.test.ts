@@ -1,6 +1,6 @@
 import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
-import { refreshWordsAfterPause, showStatusChange } from "./wordCache";
+import { refreshWordsAfterPause, showDeletion, showStatusChange } from "./wordCache";
 
 const page = (words: string, total: number) => ({ list: words.split(" ").map((word) => ({ word })), total });
 const LIST = queryKeys.words.list("learning", 0, 5);
@@ -45,6 +45,20 @@ test.each([undefined, "mastered" as const])("from the status %s no count moves",
     counts,
     { ...counts, learning: 0 },
   ]);
+});
+
+test("a deleted word leaves the pages and the count of its own wordbook only", async () => {
+  jest.useFakeTimers();
+  const { client, read } = openCache();
+  client.setQueryData(OTHER_LIST, { pages: [page("tea fog", 2)], pageParams: [0] });
+  await showDeletion(client, "fog");
+  const others = { ...counts, learning: 0 };
+  const own = { pages: [page("rope", 3), page("ship sail", 3)], pageParams: [0, 2] };
+  const rest = { ...counts, learning: 2 };
+  expect(read()).toEqual([own, { pages: [page("tea fog", 2)], pageParams: [0] }, rest, others]);
+  await showDeletion(client, "tea", 9);
+  expect(read()).toEqual([own, { pages: [page("fog", 1)], pageParams: [0] }, rest, others]);
+  jest.useRealTimers();
 });
 
 test("an answer to an older question does not bring the word back", async () => {

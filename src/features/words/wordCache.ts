@@ -59,6 +59,34 @@ function withoutWord(data: Pages | undefined, word: string): Pages | undefined {
   return { ...data, pages };
 }
 
+/**
+ * What the server has deleted leaves its pages and their count at once. Without a lexicon it was one of the learner's
+ * own words.
+ */
+export async function showDeletion(client: QueryClient, word: string, lexiconId?: number): Promise<void> {
+  const place = lexiconId === undefined ? 0 : 1;
+  const isWanted = ({ queryKey }: { queryKey: QueryKey }) =>
+    lexiconId === undefined || queryKey[3] === lexiconId;
+  const lists = { queryKey: LISTS[place], predicate: isWanted };
+  const counts = { queryKey: COUNTS[place], predicate: isWanted };
+  // An answer to an older question would bring the word back.
+  await Promise.all([client.cancelQueries(lists), client.cancelQueries(counts)]);
+  const statuses = new Set<WordStatus>();
+  for (const [queryKey, before] of client.getQueriesData<Pages>(lists)) {
+    const after = withoutWord(before, word);
+    if (after === before) continue;
+    client.setQueryData(queryKey, after);
+    statuses.add(queryKey.at(-2) as WordStatus);
+  }
+  for (const status of statuses) {
+    client.setQueriesData(
+      counts,
+      (all: WordCounts | undefined) => all && { ...all, [status]: Math.max(0, all[status] - 1) },
+    );
+  }
+  refreshWordsAfterPause(client);
+}
+
 const moved = (counts: WordCounts, { status, fromStatus = status }: StatusChange): WordCounts => ({
   ...counts,
   [fromStatus]: Math.max(0, (counts[fromStatus] ?? 0) - 1),

@@ -1,4 +1,5 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
+import Flame from "lucide-react-native/icons/flame";
 import type { ReactNode } from "react";
 import { Animated, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -21,6 +22,10 @@ interface ReviewSessionCompleteProps {
   xpGain?: number | null;
   /** answers that are still on the device */
   unsavedCount?: number;
+  /** answers that the server would not have */
+  refusedCount?: number;
+  /** The days in a row, when the last answer has checked in. */
+  checkinStreak?: number;
   /** The entrance has run to its end. */
   onReady?: () => void;
   ctaLabel?: string;
@@ -34,6 +39,8 @@ export function ReviewSessionComplete({
   reviewedCount = 0,
   xpGain,
   unsavedCount = 0,
+  refusedCount = 0,
+  checkinStreak,
   onReady,
   ctaLabel,
   footnote,
@@ -46,8 +53,12 @@ export function ReviewSessionComplete({
   const { width, isTabletUp: large } = useDeviceClass();
   const hasRoomForSea = useWindowSize().height >= 640;
   const entrance = useEntrance(onReady);
-  const unsaved =
-    unsavedCount === 1 ? t("review_unsaved_answer") : t("review_unsaved_answers", { count: unsavedCount });
+  const losses = [
+    unsavedCount === 1 && t("review_unsaved_answer"),
+    unsavedCount > 1 && t("review_unsaved_answers", { count: unsavedCount }),
+    refusedCount === 1 && t("review_refused_answer"),
+    refusedCount > 1 && t("review_refused_answers", { count: refusedCount }),
+  ].filter((text) => text !== false);
 
   return (
     <View style={styles.page}>
@@ -68,8 +79,12 @@ export function ReviewSessionComplete({
           </Text>
         </Animated.View>
         <Animated.View style={[styles.message, entrance.message]}>
-          <Text color="textSecondary" align="center">
-            {t("core_reviewed_all_cards")}
+          <Text
+            color={losses.length > 0 ? "warningText" : "textSecondary"}
+            align="center"
+            accessibilityLiveRegion="polite"
+          >
+            {losses.join("\n") || t("core_reviewed_all_cards")}
           </Text>
         </Animated.View>
         <Animated.View style={[styles.chips, entrance.chips]}>
@@ -83,6 +98,14 @@ export function ReviewSessionComplete({
               </Text>
             </View>
           ) : null}
+          {checkinStreak ? (
+            <View style={[styles.chip, styles.checkin]}>
+              <Flame size={14} color={colors.warningText} />
+              <Text size="sm" weight="semibold" color="warningText">
+                {t("today_reveal_checked_in", { days: checkinStreak })}
+              </Text>
+            </View>
+          ) : null}
           {xpGain && xpGain > 0 ? (
             <View style={[styles.chip, styles.xp]}>
               <NauticalMileIcon size={13} color={XP_COLOUR} />
@@ -93,11 +116,6 @@ export function ReviewSessionComplete({
           ) : null}
         </Animated.View>
         <Animated.View style={[styles.action, entrance.action]}>
-          {unsavedCount > 0 ? (
-            <Text size="sm" color="warningText" align="center" accessibilityLiveRegion="polite">
-              {unsaved}
-            </Text>
-          ) : null}
           <AppButton
             title={ctaLabel ?? t("core_back_to_review")}
             onPress={onBack}
@@ -150,6 +168,14 @@ const createStyles = (colors: ThemeColors) =>
       gap: 8,
       paddingVertical: 6,
       paddingHorizontal: 20,
+      borderColor: colors.border,
+      backgroundColor: colors.surface,
+    },
+    checkin: {
+      alignItems: "center",
+      gap: 6,
+      paddingVertical: 5,
+      paddingHorizontal: 14,
       borderColor: colors.border,
       backgroundColor: colors.surface,
     },

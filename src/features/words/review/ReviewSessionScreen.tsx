@@ -51,7 +51,9 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
       <ReviewSessionComplete
         lexiconPill={pill}
         reviewedCount={reviewedCount(state)}
-        unsavedCount={state.unsavedCount}
+        unsavedCount={state.unsavedCount + state.unsavedBefore}
+        refusedCount={state.refusedCount}
+        checkinStreak={state.checkinStreak}
         xpGain={state.xpGain}
         footnote={lexiconId && state.newWords !== "none" ? t("review_preparing_new_words") : undefined}
         onReady={handleCompletionReady}

@@ -16,6 +16,7 @@ export function createNewWords(core: SessionCore, startSession: (task: ReviewCon
   let cancelDwell = () => {};
 
   async function fetch(id: number, isCurrent: () => boolean): Promise<ReviewContentTask | undefined> {
+    await services.outbox.sendBriefly();
     const option = (await services.getOptions()).find(({ lexicon_id }) => lexicon_id === id);
     const remaining = option ? option.new_words_goal - option.new_words_completed : 0;
     if (!isCurrent() || option?.task_status !== "waiting_new_words" || remaining <= 0) return undefined;

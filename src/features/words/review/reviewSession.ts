@@ -2,7 +2,6 @@ import { failureMessage } from "@/data/failureMessage";
 import type { ReviewContentTask } from "@/features/words/lexiconTypes";
 import type { ReviewWord } from "@/features/words/reviewWord";
 import type { ReviewFinishResult } from "@/features/words/types";
-import { sleep } from "@/platform/clock";
 import type { ReviewSessionParams } from "@/routes";
 import { createEnrichment } from "./enrichment";
 import { runContentPoll } from "./firstBatch";
@@ -12,9 +11,6 @@ import { getReviewCardKey, predictReviewOutcome, type ReviewOutcome } from "./re
 import { NEW_SESSION } from "./reviewState";
 import { createSessionCore, type ReviewServices } from "./sessionCore";
 
-/** How long the end of the cards waits for answers that are still being saved. */
-const LONGEST_SAVE_MS = 6000;
-
 /**
  * A review from its first card to its end, and on to the day's new words. The screen shows its state and tells it what
  * the learner does; everything else, also what comes late or not at all, is decided here.
@@ -22,14 +18,13 @@ const LONGEST_SAVE_MS = 6000;
 export function createReviewSession(params: ReviewSessionParams, services: ReviewServices) {
   const core = createSessionCore(params, services);
   const { store, lexiconId } = core;
-  const { clock, outbox } = services;
+  const { outbox } = services;
   const enrichment = createEnrichment(core);
   const nextBatch = createNextBatch(core, enrichment, {
     moveOn: passBatch,
     restartSession: () => void restartSession(),
   });
   const newWords = createNewWords(core, startNewWords);
-  const pendingSaves = new Set<Promise<void>>();
   let stopLoading = () => {};
   let xpBaselineId = -1;
   let completedEventSessionId: string | undefined;
@@ -68,8 +63,10 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function resetSession() {
     close();
-    pendingSaves.clear();
-    store.setState(NEW_SESSION);
+    store.setState(({ unsavedCount, unsavedBefore }) => ({
+      ...NEW_SESSION,
+      unsavedBefore: unsavedBefore + unsavedCount,
+    }));
   }
 
   /** Takes over what the server says of a session, and waits for its cards. */
@@ -88,7 +85,7 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     const isCurrent = core.watchSession();
     try {
       // Otherwise the server would ask again for what has been answered.
-      await Promise.race([outbox.sendWaiting(), sleep(clock, LONGEST_SAVE_MS)]);
+      await outbox.sendBriefly();
       if (!isCurrent()) return;
       const task = await services.startContent("", 0, 0, lexiconId);
       if (isCurrent()) follow(task);
@@ -114,8 +111,7 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     if (answeredCardKey === cardKey) return;
     store.setState({ answeredCardKey: cardKey, reviewStep: "definition" });
     colour(card, predictReviewOutcome(card, known));
-    const save = saveAnswer(card, known).finally(() => pendingSaves.delete(save));
-    pendingSaves.add(save);
+    saveAnswer(card, known);
   }
 
   function colour({ id }: ReviewWord, outcome: ReviewOutcome | undefined) {
@@ -124,30 +120,38 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     }));
   }
 
-  /** What becomes of an answer of an earlier session changes nothing in this one. */
-  async function saveAnswer(card: ReviewWord, known: boolean) {
+  /** What becomes of an answer of an earlier session changes no card of this one. */
+  function saveAnswer(card: ReviewWord, known: boolean) {
     const isCurrent = core.watchSession();
     const report = services.watchFailures();
-    const { word } = card;
-    const { sent, delivered } = outbox.post({ word, result: known ? "remembered" : "forgot", lexiconId });
-    store.setState(({ unsavedCount }) => ({ unsavedCount: unsavedCount + 1 }));
-    try {
-      const verdict = verdictOn(word, await sent);
-      if (!verdict) throw new Error(`review finish response missing result for word: ${word}`);
-      if (isCurrent()) take(card, verdict);
-    } catch (failure) {
-      report("REVIEW_SAVE_FAILED", "review_save", failure);
-      if (!isCurrent()) return;
-      colour(card, undefined);
-      void delivered.then((late) => {
-        if (isCurrent()) takeLate(card, verdictOn(word, late));
-      });
+    let isReported = false;
+    function fail(failure: unknown) {
+      if (!isReported) report("REVIEW_SAVE_FAILED", "review_save", failure);
+      isReported = true;
+      if (isCurrent()) colour(card, undefined);
     }
+    store.setState(({ unsavedCount }) => ({ unsavedCount: unsavedCount + 1 }));
+    outbox.post(
+      { word: card.word, result: known ? "remembered" : "forgot", lexiconId },
+      {
+        onFailure: fail,
+        onEnd(answer) {
+          const verdict = answer?.results.find(({ word }) => word === card.word);
+          if (!verdict) fail(new Error(`review finish response missing result for word: ${card.word}`));
+          store.setState(({ unsavedCount, unsavedBefore, refusedCount, checkinStreak }) => ({
+            ...(isCurrent() ? { unsavedCount: unsavedCount - 1 } : { unsavedBefore: unsavedBefore - 1 }),
+            refusedCount: refusedCount + (verdict ? 0 : 1),
+            checkinStreak: freshStreak(answer) ?? checkinStreak,
+          }));
+          if (verdict && isCurrent()) take(card, verdict);
+        },
+      },
+    );
   }
 
   function take(card: ReviewWord, { continue_review }: Verdict) {
     colour(card, continue_review ? "yellow" : "green");
-    store.setState(({ unsavedCount }) => ({ unsavedCount: unsavedCount - 1 }));
+    // If the server wants it again, that is for the next session.
     if (hasEnded()) return;
     const { batchAnsweredIds, triggerAt, requeueList } = store.getState();
     if (continue_review) {
@@ -158,15 +162,6 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
     if (batchAnsweredIds.includes(card.id)) return;
     store.setState({ batchAnsweredIds: [...batchAnsweredIds, card.id] });
     if (triggerAt > 0 && batchAnsweredIds.length + 1 === triggerAt) void nextBatch.startNextBatchPreload();
-  }
-
-  /** It arrived with a later attempt. If the server wants the word again, that is for the next session. */
-  function takeLate(card: ReviewWord, verdict: Verdict | undefined) {
-    store.setState(({ unsavedCount, refusedCount }) => ({
-      unsavedCount: unsavedCount - 1,
-      refusedCount: refusedCount + (verdict ? 0 : 1),
-    }));
-    if (verdict) colour(card, verdict.continue_review ? "yellow" : "green");
   }
 
   const hasEnded = () => {
@@ -184,15 +179,14 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function passBatch() {
     if (store.getState().hasMore) nextBatch.show();
-    else if (pendingSaves.size === 0 && store.getState().unsavedCount === 0) passLastBatch();
+    else if (store.getState().unsavedCount === 0) passLastBatch();
     else void saveBeforeEnd();
   }
 
   async function saveBeforeEnd() {
     const isCurrent = core.watchSession();
     store.setState({ isEnding: true });
-    const all = Promise.all([...pendingSaves]).then(outbox.sendWaiting);
-    await Promise.race([all, sleep(clock, LONGEST_SAVE_MS)]);
+    await outbox.sendBriefly();
     if (!isCurrent()) return;
     store.setState({ isEnding: false });
     passLastBatch();
@@ -238,7 +232,10 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
 type Verdict = ReviewFinishResult["results"][number];
 
-const verdictOn = (word: string, answer: ReviewFinishResult | null): Verdict | undefined =>
-  answer?.results.find((one) => one.word === word);
+/** The days in a row, when this answer has checked in. */
+function freshStreak(answer: ReviewFinishResult | null): number | undefined {
+  const { checked_in, already_checked, error_message, current_streak_days } = answer?.autoCheckin ?? {};
+  return checked_in && !already_checked && !error_message ? current_streak_days : undefined;
+}
 
 export type ReviewSession = ReturnType<typeof createReviewSession>;

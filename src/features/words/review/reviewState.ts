@@ -24,6 +24,8 @@ export interface ReviewState {
   savedDoneCount: number;
   /** answers that the server does not have yet */
   unsavedCount: number;
+  /** the same, of earlier sessions of this screen */
+  unsavedBefore: number;
   /** answers that it will not have */
   refusedCount: number;
 
@@ -51,6 +53,8 @@ export interface ReviewState {
   requeueList: ReviewWord[];
   sessionRestarts: number;
 
+  /** The days in a row, when an answer of this screen has finished the day's words. */
+  checkinStreak?: number;
   /** Since the screen opened; unknown until a session is complete. */
   xpGain?: number;
   /** Whether more new words follow today: not decided, none, or being fetched. */
@@ -89,7 +93,6 @@ export const NEW_SESSION = {
   sessionTotal: 0,
   savedDoneCount: 0,
   unsavedCount: 0,
-  refusedCount: 0,
   processingWord: "",
   processedWords: 0,
   loadingTotal: 0,
@@ -109,6 +112,8 @@ export function openingState(params: ReviewSessionParams): ReviewState {
   const { sessionId = "", totalWords = 0, batchSize = 0, triggerAt = 0, preloadedStatus } = params;
   const opening: ReviewState = {
     ...NEW_SESSION,
+    unsavedBefore: 0,
+    refusedCount: 0,
     newWords: "undecided",
     sessionId,
     totalWords,

@@ -54,6 +54,7 @@ export function scriptedReview(words: string[]) {
         lastId += 1;
         return `key-${lastId}`;
       },
+      onArrival: () => log.push("late"),
       async send(answer, key) {
         if (run !== runs) return stopped;
         if (!server.isOnline) throw cut();

@@ -1,9 +1,7 @@
-import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { captureProductEvent } from "@/analytics/session";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
-import { queryKeys } from "@/data/queryKeys";
 import { showFailure } from "@/data/showFailure";
 import {
   getReviewContentStatus,
@@ -22,7 +20,7 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { useLatest } from "@/ui/useLatest";
 import { fetchLatestXpLedgerId, sumReviewXpSince } from "./earnedXp";
-import { reviewOutbox } from "./reviewOutbox";
+import { refreshReviewed, reviewOutbox } from "./reviewOutbox";
 import { createReviewSession } from "./reviewSession";
 import type { ReviewServices } from "./sessionCore";
 
@@ -44,7 +42,6 @@ function watchFailures(): ReturnType<ReviewServices["watchFailures"]> {
 /** The session of a screen, from its opening to its closing. */
 export function useReviewSession(params: ReviewSessionParams) {
   const texts = useLatest(useMobileCoreI18n());
-  const queryClient = useQueryClient();
   const [session] = useState(() =>
     createReviewSession(params, {
       clock: systemClock,
@@ -76,11 +73,10 @@ export function useReviewSession(params: ReviewSessionParams) {
     const close = session.open();
     return () => {
       close();
-      // Whatever shows words, wordbooks or the day has changed.
-      for (const queryKey of [queryKeys.words.all, queryKeys.lexicons.all, queryKeys.user.gamification()]) {
-        void queryClient.invalidateQueries({ queryKey });
-      }
+      refreshReviewed();
+      // An answer may still be on its way.
+      void reviewOutbox.sendWaiting();
     };
-  }, [session, queryClient]);
+  }, [session]);
   return { ...session, state: useStore(session.store) };
 }

@@ -2,7 +2,8 @@ import { useNavigation } from "@react-navigation/native";
 import { useEffect, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { showFailure } from "@/data/showFailure";
-import { getReviewContentStatus, releaseNewWords, startReviewContent } from "@/features/words/lexiconApi";
+import { getReviewContentStatus, releaseNewWords } from "@/features/words/lexiconApi";
+import { startReview } from "@/features/words/review/reviewOutbox";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { systemClock } from "@/platform/clock";
@@ -35,7 +36,7 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
   const [starter] = useState(() =>
     createReviewStarter(
       {
-        startContent: (lexiconId) => startReviewContent("", 0, 0, lexiconId),
+        startContent: startReview,
         getStatus: getReviewContentStatus,
         releaseWords: releaseNewWords,
         nameOf: (option) => displayName(option, latest.current.t),

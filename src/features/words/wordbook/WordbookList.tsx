@@ -25,7 +25,6 @@ interface WordbookListProps {
   /** The lexicon's words are there, but nobody learns them yet. */
   onEnableLearning?: () => void;
   onRefresh: () => void;
-  refreshWords: () => void;
 }
 
 /** The words of one tab, a page at a time. */
@@ -40,11 +39,10 @@ export function WordbookList({
   bottomInset,
   onEnableLearning,
   onRefresh,
-  refreshWords,
 }: WordbookListProps) {
   const { colors } = useTheme();
   const { t } = useMobileCoreI18n();
-  const actions = useEntryActions(entries, refreshWords);
+  const actions = useEntryActions(entries);
   const { isFetching, isFetchingNextPage, hasNextPage } = list;
   const loadMore = useLoadMore(list);
 

@@ -136,7 +136,6 @@ export function WordbookScreen() {
         bottomInset={bottom}
         onEnableLearning={isWaitingForLearner ? () => setIsEnabling(true) : undefined}
         onRefresh={handleRefresh}
-        refreshWords={refreshWords}
       />
       <WordbookSortSheet
         visible={isSorting}

@@ -2,7 +2,7 @@ import { useNavigation } from "@react-navigation/native";
 import { useRef, useState } from "react";
 import { showFailure } from "@/data/showFailure";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
-import { releaseNewWords, startReviewContent } from "@/features/words/lexiconApi";
+import { releaseNewWords } from "@/features/words/lexiconApi";
 import { buildMobileLexiconFlags } from "@/features/words/lexiconKind";
 import {
   useLexiconCatalog,
@@ -10,6 +10,7 @@ import {
   useUpdateUserLexiconsMutation,
   useUserLexicons,
 } from "@/features/words/lexiconQueries";
+import { startReview } from "@/features/words/review/reviewOutbox";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import {
@@ -140,7 +141,7 @@ export function useEnrollLexicon(host: EnrolmentHost = {}) {
 
     const release = await releaseToday(lexiconId, reporting);
     host.onBeforeStartSession?.();
-    const task = await startReviewContent("", 0, 0, lexiconId);
+    const task = await startReview(lexiconId);
     host.onCloseSheet?.();
     if (!task.total_words || task.total_words < 0) return explainNothingNew(release);
     // Whoever has gone elsewhere meanwhile is not called away.

@@ -1,8 +1,10 @@
 import { useNavigation } from "@react-navigation/native";
+import { useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { showFailure } from "@/data/showFailure";
 import { deleteCustomLexiconWord } from "@/features/words/lexiconApi";
 import { useDeleteWordMutation, useUpdateWordStatusMutation } from "@/features/words/queries";
+import { showDeletion } from "@/features/words/wordCache";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import {
@@ -13,9 +15,10 @@ import { useLatest } from "@/ui/useLatest";
 import { canDeleteEntry, type WordbookEntry } from "./wordbookEntry";
 
 /** What can be done with the words on show. The actions stay the same, so that no row is drawn again for them. */
-export function useEntryActions(entries: WordbookEntry[], refreshWords: () => void) {
+export function useEntryActions(entries: WordbookEntry[]) {
   const { t } = useMobileCoreI18n();
   const { navigate, isFocused } = useNavigation();
+  const queryClient = useQueryClient();
   const { mutateAsync: updateStatus } = useUpdateWordStatusMutation();
   const { mutateAsync: deleteOwnWord } = useDeleteWordMutation();
 
@@ -62,14 +65,14 @@ export function useEntryActions(entries: WordbookEntry[], refreshWords: () => vo
 
   async function remove({ word, usesLexiconWordList, lexiconId = 0, wordId = 0 }: WordbookEntry) {
     try {
-      if (usesLexiconWordList) await handleDeleteCustomLexiconWord(lexiconId, wordId);
+      if (usesLexiconWordList) await handleDeleteCustomLexiconWord(word, lexiconId, wordId);
       else await deleteOwnWord(word);
     } catch (failure) {
       tellFailure(failure, t("core_delete_failed"));
     }
   }
 
-  async function handleDeleteCustomLexiconWord(lexiconId: number, wordId: number) {
+  async function handleDeleteCustomLexiconWord(word: string, lexiconId: number, wordId: number) {
     const reporting = captureAutomaticErrorContext();
     try {
       await deleteCustomLexiconWord(lexiconId, wordId);
@@ -85,7 +88,7 @@ export function useEntryActions(entries: WordbookEntry[], refreshWords: () => vo
       });
       throw error;
     }
-    refreshWords();
+    await showDeletion(queryClient, word, lexiconId);
   }
 
   const latest = useLatest({ open, markMastered, askToDelete });

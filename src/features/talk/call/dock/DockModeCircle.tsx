@@ -147,7 +147,8 @@ function Popover({ open, size, centerX, rowWidth, children }: PopoverProps) {
     <Animated.View
       style={[
         sheet.band,
-        { bottom: size + 12, left: (size - BAND_WIDTH) / 2, pointerEvents: open ? "box-none" : "none" },
+        !open && sheet.passing,
+        { bottom: size + 12, left: (size - BAND_WIDTH) / 2 },
         { opacity: shown, transform: [{ translateY: rise }] },
       ]}
     >
@@ -206,7 +207,8 @@ const createStyles = (palette: VoiceImmersiveColors, isDark: boolean) => ({
       backgroundColor: "rgba(129,140,248,0.25)",
       pointerEvents: "none",
     },
-    band: { position: "absolute", width: BAND_WIDTH, alignItems: "center" },
+    band: { position: "absolute", width: BAND_WIDTH, alignItems: "center", pointerEvents: "box-none" },
+    passing: { pointerEvents: "none" },
     arrow: {
       position: "absolute",
       bottom: -5,

@@ -136,8 +136,8 @@ export function WordbookHero(props: WordbookHeroProps) {
         <Animated.View
           style={[
             styles.shelf,
+            shelfHidden && styles.passing,
             {
-              pointerEvents: shelfHidden ? "none" : "box-none",
               opacity: over([0, 0.75 * shelfTravel], [1, 0]),
               transform: [
                 { translateY: over([0, shelfTravel], [0, -SHELF_TRAVEL / 2]) },
@@ -197,7 +197,6 @@ const createStyles = (colors: ThemeColors) =>
     },
     art: { ...StyleSheet.absoluteFill, overflow: "hidden" },
     edge: { position: "absolute", right: 0, left: 0, height: EDGE_HEIGHT, pointerEvents: "none" },
-    passing: { pointerEvents: "none" },
     title: {
       lineHeight: TITLE_HEIGHT,
       fontWeight: typography.fontWeight.extrabold,
@@ -220,5 +219,6 @@ const createStyles = (colors: ThemeColors) =>
     // Clear of the art.
     subtitleRow: { marginTop: SUBTITLE_MARGIN, paddingRight: 216 - SCREEN_PADDING_H },
     subtitle: { fontSize: typography.fontSize.sm, lineHeight: 20, color: colors.homeHeroTextSub },
-    shelf: { marginTop: spacing.lg },
+    shelf: { marginTop: spacing.lg, pointerEvents: "box-none" },
+    passing: { pointerEvents: "none" },
   });
