@@ -23,7 +23,7 @@ export async function livesThroughFourDays(stage: Stage) {
 
   await mei.finds("12-day streak");
   await mei.tap(WEEK);
-  await mei.finds("Finish 10 more", { disabled: true });
+  await mei.finds("Finish 20 more", { disabled: true });
   await mei.tap("Close");
   await readsAnArticle(mei, 4, "camel");
   await checksIn(mei);
