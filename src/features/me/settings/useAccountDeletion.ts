@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useAuthStore } from "@/data/authStore";
-import { queryClient } from "@/data/queryClient";
+import { isTransientNetworkError, queryClient } from "@/data/queryClient";
 import { showFailure } from "@/data/showFailure";
 import { deleteAccount } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
@@ -23,17 +23,21 @@ export function useAccountDeletion(t: Translator) {
 
   const handleConfirmAccountDeletion = (confirmation: string) =>
     run(async () => {
+      let told: [title: string, message: string] = [t("core_account_deleted"), t("core_account_deleted_msg")];
       try {
         await withFailureReport(DELETION, () => deleteAccount({ confirmation, acknowledged: true }));
       } catch (error) {
-        showFailure(t("core_error"), error, t("core_delete_account_failed"));
-        return;
+        if (!isTransientNetworkError(error)) {
+          return showFailure(t("core_error"), error, t("core_delete_account_failed"));
+        }
+        // The deletion may be planned by now. Nobody learns on in an account that ends in two weeks.
+        told = [t("core_notice"), t("core_delete_account_unknown")];
       }
       setIsAsking(false);
       queryClient.clear();
       useUserStore.getState().clearUser();
       void useAuthStore.getState().signOut();
-      showAlert(t("core_account_deleted"), t("core_account_deleted_msg"));
+      showAlert(...told);
     });
 
   return {

@@ -26,12 +26,14 @@ export const useCheckinMonth = (month: Month) =>
     gcTime: 0,
   });
 
-/** Shows what a check-in or repair has changed, and reads the month again. */
+/** Shows what a check-in or repair has changed, and reads the month again. Gives it, if it could be read. */
 export function useRefreshCheckinMonth() {
   const queryClient = useQueryClient();
-  return (month: Month, changed: Partial<CheckinCalendar>) => {
+  return async (month: Month, changed: Partial<CheckinCalendar>) => {
     const queryKey = monthKey(month);
     queryClient.setQueryData<CheckinCalendar>(queryKey, (before) => before && { ...before, ...changed });
-    void queryClient.invalidateQueries({ queryKey });
+    await queryClient.invalidateQueries({ queryKey });
+    const read = queryClient.getQueryState<CheckinCalendar>(queryKey);
+    return read?.status === "success" ? read.data : undefined;
   };
 }

@@ -1,4 +1,7 @@
 import { useEffect, useState } from "react";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { showToast } from "@/ui/Toast";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { clearSearchHistory, deleteSearchHistoryItem, getSearchHistory, type SearchHistoryItem } from "./api";
 import { historyGroupOfIntent, type SearchHistoryGroup } from "./intent";
 
@@ -18,6 +21,8 @@ export function useSearchHistory(isShown: boolean) {
   const [attempt, setAttempt] = useState(0);
   /** An answer that was on its way does not bring them back. */
   const [removed, setRemoved] = useState<string[]>([]);
+  const { t } = useMobileCoreI18n();
+  const isOpen = useIsOpen();
 
   useEffect(() => {
     if (!isShown) return;
@@ -40,6 +45,20 @@ export function useSearchHistory(isShown: boolean) {
   const kept = loaded.items.filter(({ id }) => !removed.includes(id));
   const ofGroup = kept.filter(({ intent }) => !group || historyGroupOfIntent(intent) === group);
 
+  /** They are gone at once, and come back when the server has kept them. */
+  async function take(ids: string[], askServer: () => Promise<void>) {
+    setRemoved((before) => [...before, ...ids]);
+    try {
+      await askServer();
+    } catch {
+      // Its answer alone may have been lost.
+      const kept = await getSearchHistory(group, ASKED).catch(() => null);
+      if (!isOpen.current || (kept && !kept.some(({ id }) => ids.includes(id)))) return;
+      setRemoved((before) => before.filter((id) => !ids.includes(id)));
+      showToast(t("core_operation_failed_retry"), "error");
+    }
+  }
+
   return {
     group,
     entries: ofGroup.slice(0, SHOWN),
@@ -55,13 +74,11 @@ export function useSearchHistory(isShown: boolean) {
       setStand("loading");
       setAttempt(attempt + 1);
     },
-    remove(id: string) {
-      setRemoved([...removed, id]);
-      deleteSearchHistoryItem(id).catch(() => {});
-    },
-    clear() {
-      setRemoved([...removed, ...ofGroup.map(({ id }) => id)]);
-      clearSearchHistory(group).catch(() => {});
-    },
+    remove: (id: string) => take([id], () => deleteSearchHistoryItem(id)),
+    clear: () =>
+      take(
+        ofGroup.map(({ id }) => id),
+        () => clearSearchHistory(group),
+      ),
   };
 }
