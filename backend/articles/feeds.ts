@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { type Article, allArticles, coverPicture, excerptOf } from "../library";
 import { fields, readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
-import { ownWords } from "../words/wordShelf";
+import { wordsInLearning } from "../words/wordShelf";
 import type { Account, World } from "../world";
 import { rootsIn } from "./articleRoots";
 import { curatedRef, findArticle, shelfOf } from "./articleShelf";
@@ -47,8 +47,7 @@ export function feedsArea(app: FastifyInstance, world: World) {
   });
 
   function learningWordsIn(account: Account, article: Article) {
-    const learning = ownWords(world, account).filter(({ status }) => status === "learning");
-    return learning.filter(({ word }) => rootsIn(article).has(word)).length;
+    return wordsInLearning(world, account).filter(({ word }) => rootsIn(article).has(word)).length;
   }
 
   /** What the cards and the reader need of an article. */

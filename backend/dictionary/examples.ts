@@ -5,10 +5,11 @@ import { sensesOf } from "./wordNet";
 const MOST = 6;
 
 /**
- * Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary.
- * `order` brings others to the front: "memory", "dictionary" or the albums of the articles.
+ * Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary. They
+ * are translated for those who read Chinese. `order` brings others to the front: "memory", "dictionary" or the albums
+ * of the articles.
  */
-export function examplesOf(word: string, order: string[] = []) {
+export function examplesOf(word: string, locale: string, order: string[] = []) {
   const rank = ({ key }: { key: string }) => order.indexOf(key) + 1 || order.length + 1;
   const inOrder = <One extends { key: string }>(all: One[]) => all.sort((a, b) => rank(a) - rank(b));
 
@@ -33,7 +34,7 @@ export function examplesOf(word: string, order: string[] = []) {
     .slice(0, MOST)
     .map(({ text, source_name, source }) => ({
       sentence: text.english,
-      sentence_translation: text.chinese,
+      sentence_translation: locale.startsWith("zh") ? text.chinese : "",
       source_name,
       source,
       context_meaning: "",

@@ -93,7 +93,7 @@ export function candidatesFor(chinese: string): Candidate[] {
     .toSorted((a, b) => rank(a) - rank(b))
     .filter(({ word }) => !known.has(word) && known.add(word));
   const listed = found.slice(0, Math.max(0, MOST - written.length)).map(({ word, pos, english }) => {
-    const [example] = examplesOf(word);
+    const [example] = examplesOf(word, "zh");
     return {
       word: asWritten(word),
       pos,

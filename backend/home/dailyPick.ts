@@ -5,7 +5,7 @@ import { dayOf } from "../days";
 import { countWords } from "../library";
 import { readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
-import { ownWords } from "../words/wordShelf";
+import { wordsInLearning } from "../words/wordShelf";
 import { type Account, part, type World } from "../world";
 
 /** Nobody writes an article at once. */
@@ -37,14 +37,11 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
     return isToday && latest.spaceId === currentSpace(world, account).id ? latest : undefined;
   }
 
-  const learningWords = (account: Account) =>
-    ownWords(world, account).filter(({ status }) => status === "learning");
-
   function write(account: Account): WrittenArticle {
     const shelf = shelfOf(account);
     const { proficiency_level: level } = currentSpace(world, account);
     const found = anyArticle(world, account);
-    const words = learningWords(account).map(({ word }) => word);
+    const words = wordsInLearning(world, account).map(({ word }) => word);
     const wish = { words: words.slice(-WORDS_TO_USE), targetLength: 0, topic: "", style: "" };
     const { title, content } = found ?? writeFor(account, wish);
     const id = world.nextId();
@@ -67,7 +64,7 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
     // The learner has thrown it away.
     if (!article) return { status: "none" };
     const tokens = new Set(article.content.toLowerCase().match(/[\p{L}'-]+/gu));
-    const hits = learningWords(account).filter(({ word, forms }) =>
+    const hits = wordsInLearning(world, account).filter(({ word, forms }) =>
       [word, ...forms].some((form) => tokens.has(form)),
     ).length;
     return {

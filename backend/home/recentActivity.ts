@@ -9,7 +9,7 @@ import { latestEpisode } from "../shows/readingShows";
 import { conversationsOf } from "../tutors/conversationRecords";
 import { chosenTutor } from "../tutors/house";
 import { profilesOf } from "../tutors/profiles";
-import { ownWords } from "../words/wordShelf";
+import { wordsInLearning } from "../words/wordShelf";
 import { type Account, part, type World } from "../world";
 
 /** What is recent. */
@@ -98,7 +98,7 @@ function talkItems(world: World, account: Account, personaKey: string, isChinese
 }
 
 function wordItems(world: World, account: Account): RecentItem[] {
-  const learning = ownWords(world, account).filter(({ status }) => status === "learning");
+  const learning = wordsInLearning(world, account);
   const item = (kind: string, words: typeof learning): RecentItem[] => {
     const some = words.slice(-MOST_WORDS).map(({ word }) => asWritten(word));
     return some.length > 0 ? [{ kind, topicId: kind, phrase: "", count: words.length, words: some }] : [];

@@ -23,6 +23,7 @@ beforeEach(async () => {
 afterAll(() => world.setClock(null));
 
 test("cards are written one after the other, in batches, and get their translations later", async () => {
+  await ask("PUT", "/compat/api/v1/user/settings", { token, body: { supportLocale: "zh-CN" } });
   const { task_id, session_id, total_words } = await start();
   expect(total_words).toBe(7);
   expect(await status(task_id)).toMatchObject({ status: "processing", progress: 0 });
@@ -43,6 +44,15 @@ test("cards are written one after the other, in batches, and get their translati
   const second = await status(next.task_id);
   expect(second).toMatchObject({ has_more: false, total_words: 7 });
   expect(second.articles[0].words).toHaveLength(2);
+});
+
+test("who reads English gets no Chinese", async () => {
+  const { task_id } = await start();
+  pass(30_000);
+  const { articles } = await status(task_id);
+  const [card] = articles[0].words;
+  expect(card.example.sentence).toBeTruthy();
+  expect(JSON.stringify(card)).not.toMatch(/\p{Script=Han}/u);
 });
 
 test("a session that the server does not know is told so, also when it is somebody else's", async () => {

@@ -25,9 +25,12 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
   const { support_locale } = currentSpace(world, account);
   const words = knownWords(world, account);
 
+  const lineOf = (word: string, sentence: string) =>
+    linesWith(word).find(({ text }) => isSame(text.english, sentence));
+
   /** "The Last Ferry — Stories" */
   function sourceOf(word: string, sentence: string): string {
-    const line = linesWith(word).find(({ text }) => isSame(text.english, sentence));
+    const line = lineOf(word, sentence);
     if (!line) return "";
     const isChinese = readsChinese(request);
     const album = ALBUMS[line.album]?.[isChinese ? 1 : 0];
@@ -48,7 +51,7 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
         url: met.url,
       }))
       .reverse();
-    const examples = examplesOf(word, order).map((example) => ({
+    const examples = examplesOf(word, support_locale, order).map((example) => ({
       ...example,
       is_ai: example.source === "ai",
     }));
@@ -56,7 +59,7 @@ export function cardWriter(world: World, request: FastifyRequest, lexiconId: num
     const sentence = met?.context ?? examples[0]?.sentence ?? "";
     const translation =
       examples.find((one) => isSame(one.sentence, sentence))?.sentence_translation ||
-      linesWith(word).find(({ text }) => isSame(text.english, sentence))?.text.chinese;
+      (support_locale.startsWith("zh") ? lineOf(word, sentence)?.text.chinese : undefined);
     const others = examples.filter((one) => !isSame(one.sentence, sentence));
     const source = sourceOf(word, sentence) || met?.title || "";
     return {

@@ -106,7 +106,8 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { id, wordId } = request.params as { id: string; wordId: string };
     const found = wordsIn(world, account, findLexicon(account, id)).find((one) => one.id === Number(wordId));
-    return ok({ examples: found ? examplesOf(found.word) : [], display_tags: [] });
+    const { support_locale } = currentSpace(world, account);
+    return ok({ examples: found ? examplesOf(found.word, support_locale) : [], display_tags: [] });
   });
 
   app.post("/compat/api/lexicons/page-match", (request) => {

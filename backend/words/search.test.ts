@@ -27,7 +27,11 @@ test("what was searched is remembered, and what nobody has translated is refused
       token,
       body: { sentence, searchIntent: "sentence" },
     });
-  expect((await translate("She was the captain of the ferry.")).body.content).toMatch(/船长/);
+  const captain = "She was the captain of the ferry.";
+  // Nothing is in Chinese for those who do not read it.
+  expect((await translate(captain)).status).toBe(422);
+  await ask("PUT", "/compat/api/v1/user/settings", { token, body: { supportLocale: "zh-CN" } });
+  expect((await translate(captain)).body.content).toMatch(/船长/);
   expect((await translate("give up")).body.content).toBe("放弃");
   expect((await translate("My purple cat sings opera on Mars.")).status).toBe(422);
   const added = await ask("POST", "/api/front/word/v1/add", { token, body: { words: ["ferry"] } });

@@ -84,7 +84,8 @@ export function searchArea(app: FastifyInstance, world: World) {
     const { sentence, searchIntent } = fields(request);
     const intent = (["phrase", "passage"] as const).find((one) => one === searchIntent) ?? "sentence";
     rememberSearch(world, account, text(sentence), intent);
-    const content = translate(account, text(sentence)) ?? inChinese(text(sentence));
+    const readsChinese = currentSpace(world, account).support_locale.startsWith("zh");
+    const content = readsChinese && (translate(account, text(sentence)) ?? inChinese(text(sentence)));
     if (!content) throw noTranslator();
     return { content };
   });

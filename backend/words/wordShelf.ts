@@ -50,6 +50,10 @@ export function knownWords(world: World, account: Account): KnownWord[] {
 export const ownWords = (world: World, account: Account) =>
   knownWords(world, account).filter(({ isOwn }) => isOwn);
 
+/** From whatever wordbook. */
+export const wordsInLearning = (world: World, account: Account) =>
+  knownWords(world, account).filter(({ status }) => status === "learning");
+
 /** Finds a word by any form in which the learner met it. */
 export function findKnown(words: KnownWord[], token: string): KnownWord | undefined {
   const typed = token.trim().toLowerCase();

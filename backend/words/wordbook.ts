@@ -9,7 +9,7 @@ import type { World } from "../world";
 import { encounterAnswer } from "./encounters";
 import { enabledLexicons, inLanguage, MY_WORDS } from "./lexiconShelf";
 import { ownWordAnswer, pageOf } from "./wordList";
-import { findKnown, knownWords, ownWords } from "./wordShelf";
+import { findKnown, knownWords, ownWords, wordsInLearning } from "./wordShelf";
 
 /** The learner's own wordbook, and what there is to know about a word of it. */
 export function wordbookArea(app: FastifyInstance, world: World) {
@@ -25,8 +25,9 @@ export function wordbookArea(app: FastifyInstance, world: World) {
 
   app.get("/compat/api/word/home-generation-candidates", (request) => {
     const { limit = 100 } = request.query as { limit?: string };
-    const learning = ownWords(world, world.signedIn(request)).filter(({ status }) => status === "learning");
-    const latest = learning.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt));
+    const latest = wordsInLearning(world, world.signedIn(request)).toSorted((a, b) =>
+      b.createdAt.localeCompare(a.createdAt),
+    );
     return ok({
       list: latest.slice(0, Number(limit)).map(({ word, createdAt }) => ({ word, created_at: createdAt })),
     });
@@ -50,7 +51,9 @@ export function wordbookArea(app: FastifyInstance, world: World) {
     const met = new Set(known?.encounters.map(({ context }) => context));
     const matched = lexicons.filter(({ lexicon }) => lexicon.words.some((one) => one.word === word));
     return ok({
-      ai_examples: examplesOf(word).filter(({ sentence }) => !met.has(sentence)),
+      ai_examples: examplesOf(word, currentSpace(world, account).support_locale).filter(
+        ({ sentence }) => !met.has(sentence),
+      ),
       matched_system_lexicons: matched.map(({ lexicon, setting }) => ({
         lexicon_id: lexicon.id,
         name: lexicon.name.english,
@@ -69,8 +72,9 @@ export function wordbookArea(app: FastifyInstance, world: World) {
   });
 
   app.get("/compat/api/word/:word/examples/rendered", (request) => {
-    world.signedIn(request);
-    return ok({ examples: examplesOf((request.params as { word: string }).word.toLowerCase()) });
+    const { support_locale } = currentSpace(world, world.signedIn(request));
+    const { word } = request.params as { word: string };
+    return ok({ examples: examplesOf(word.toLowerCase(), support_locale) });
   });
 
   app.post("/compat/api/word/mnemonic", (request) => {
@@ -91,14 +95,14 @@ function mnemonicFor(word: string, inChinese: boolean): string {
   const synonyms = sensesOf(found.word)
     .flatMap((sense) => sense.synonyms)
     .filter((synonym) => !/[A-Z]/.test(synonym) && !synonym.includes(found.word));
-  const [example] = examplesOf(found.word);
+  const [example] = examplesOf(found.word, inChinese ? "zh" : "en");
   const titles = inChinese
     ? ["拆开来看", "意思相近", "放进句子里"]
     : ["Take it apart", "Much the same", "In a sentence"];
   const bodies = [
     parts.map((part) => `*${part}* ${explain(part)?.here[inChinese ? "chinese" : "english"]}`).join(" + "),
     [...new Set(synonyms)].slice(0, 3).join(", "),
-    [example?.sentence, inChinese && example?.sentence_translation].filter(Boolean).join("\n\n"),
+    [example?.sentence, example?.sentence_translation].filter(Boolean).join("\n\n"),
   ];
   return bodies.flatMap((body, place) => (body ? [`**${titles[place]}**\n\n${body}`] : [])).join("\n\n");
 }

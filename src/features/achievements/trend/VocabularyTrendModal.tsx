@@ -73,6 +73,9 @@ export function VocabularyTrendModal({
             <ControlText style={[styles.chip, styles.familiar]}>{familiar}</ControlText>
             <ControlText style={[styles.chip, styles.learned]}>{learned}</ControlText>
           </View>
+          <Text size="sm" color="textSecondary">
+            {t("user_metric_vocabulary_hint")}
+          </Text>
         </View>
         <View style={styles.chart}>
           <View style={styles.chartHead}>
