@@ -1,9 +1,10 @@
 import { eventsOf } from "../backend/progress/ledger";
-import { DEMO_EMAIL } from "../backend/seed";
+import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
 import { changeLexicon, IN_USE, lexiconsOf } from "../backend/words/lexiconShelf";
 import { keepWord, knownWords } from "../backend/words/wordShelf";
 import type { Account } from "../backend/world";
 import { giveEars } from "./support/ear";
+import { openAsNewLearner } from "./support/newLearner";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
@@ -141,4 +142,53 @@ export async function losesNoAnswer(stage: Stage) {
   const expected = [...given].map((one) => one.join(" ")).sort();
   const kept = record().sort();
   if (String(kept) !== String(expected)) throw new Error(`The server has ${kept}, and not ${expected}.`);
+}
+
+export async function finishesTheDayAlthoughTheServerStumbles(stage: Stage) {
+  const kai = await openAsNewLearner(stage, { at: "2027-03-01T08:00:00Z" });
+  const account = stage.world.findAccount(`email:${NEWCOMER_EMAIL}`) as Account;
+  const words = ["suitcase", "passport", "luggage"];
+  for (const word of words) keepWord(stage.world, account, word, "learning");
+  const path = "/compat/api/word/review/finish";
+  const busy = { code: 1, message: "The server is busy.", data: null };
+  await stage.control("POST", "faults", { path, status: 200, body: busy, times: 1 });
+  await stage.control("POST", "faults", { path, status: 403, times: 1 });
+
+  await kai.tap("Wordbook");
+  await kai.tap("Start learning");
+  await kai.tap("Save and start");
+  const forgotten = await answer(kai, false);
+  await kai.tap("Next Word");
+  await answer(kai, true);
+  await kai.tap("Next Word");
+  await answer(kai, true);
+  await kai.tap("Next Word");
+  // The server has heard of it after all, and wants it again.
+  const again = await answer(kai, true);
+  if (again !== forgotten) throw new Error(`“${again}” came again, and not “${forgotten}”.`);
+  await kai.tap("Next Word");
+  await kai.sees("You've learned all cards for today.");
+  await kai.sees("Checked in · 1-day streak");
+  await kai.tap("Back to Learning");
+  await kai.finds("Task Complete!", { disabled: true });
+  await kai.tap("Today");
+  await kai.finds("1-day streak");
+
+  // What is added now comes tomorrow, from the morning on.
+  keepWord(stage.world, account, "souvenir", "learning");
+  const tomorrow = "2027-03-02T06:00:00Z";
+  await stage.control("POST", "clock", { now: tomorrow });
+  await kai.page.clock.setSystemTime(tomorrow);
+  await kai.restart();
+  await kai.tap("Wordbook");
+  await kai.sees("0/4");
+  await stage.control("POST", "faults", { path, status: 403 });
+  await kai.tap("Start learning");
+  for (const _ of [...words, "souvenir"]) {
+    await answer(kai, true);
+    await kai.tap("Next Word");
+  }
+  await kai.sees("4 answers are not saved yet. They will be sent again.");
+  await kai.seesNo("You've learned all cards for today.");
+  await stage.control("DELETE", "faults");
 }
