@@ -6,6 +6,15 @@ export async function seesWhatIsDueStartsAndComesBackToTheDaysCounts(stage: Stag
   await mei.tap("Wordbook");
   await mei.finds("My Wordbook");
   await mei.sees("0/20");
+  // The shelf goes as she scrolls, and can be used again when it is back.
+  await mei.swipe([0.5, 0.8], [0.5, 0.2]);
+  await mei.page.waitForTimeout(1500);
+  await mei.swipe([0.5, 0.3], [0.5, 0.9]);
+  await mei.page.waitForTimeout(1500);
+  await mei.tap(/^At the Office/);
+  await mei.sees("0/10");
+  await mei.tap(/^My Wordbook/);
+  await mei.sees("0/20");
   // Before the first review she chooses how its cards behave.
   await mei.tap("Start learning");
   await mei.tap("Word mode");
