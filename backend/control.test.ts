@@ -32,3 +32,23 @@ test("only this machine reaches the controls, and no page from elsewhere", async
   expect(await from({}, "192.0.2.7", "/%63ontrol/requests")).toBe(403);
   expect((await ask("GET", FLAGS)).status).toBe(200);
 });
+
+test.each([
+  ["localhost:4300", 200],
+  ["192.168.0.7:4300", 200],
+  ["[::1]:4300", 200],
+  ["rebound.test:4300", 403],
+  ["127.0.0.1.rebound.test", 403],
+])("the host “%s” is answered with %i, whatever it asks for", async (host, status) => {
+  const { ask } = openBackend();
+  expect((await ask("GET", FLAGS, { headers: { host } })).status).toBe(status);
+});
+
+test("only a call that was made can be accepted", async () => {
+  const { ask, signIn } = openBackend();
+  const token = await signIn("mei@selvano.test");
+  const accept = async () => (await ask("POST", "/api/front/voice/invites/7/accept", { token })).status;
+  expect(await accept()).toBe(404);
+  await ask("POST", "/control/push", { body: { data: { type: "voice_invite", inviteId: "7" } } });
+  expect(await accept()).toBe(200);
+});

@@ -6,6 +6,7 @@ import { isActivity } from "./progress/ledger";
 import { setStreak, streakDays } from "./progress/streak";
 import { type PushMessage, pushChannel } from "./push";
 import { fields, isApiCall, Refusal, text } from "./replies";
+import { rememberSentInvite } from "./voice/voiceInvites";
 import type { World } from "./world";
 
 /** Makes the next requests to a path go wrong. */
@@ -60,7 +61,11 @@ export function controlArea(app: FastifyInstance, world: World) {
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
   });
 
-  world.push = pushChannel(app);
+  const toEveryPage = pushChannel(app);
+  world.push = (message) => {
+    rememberSentInvite(world, message);
+    return toEveryPage(message);
+  };
   app.post("/control/push", (request) => ({ pages: world.push(fields(request) as unknown as PushMessage) }));
 
   app.get("/control/requests", () => received);

@@ -4,7 +4,7 @@ import { connect } from "node:net";
 import { join } from "node:path";
 import fastifyStatic from "@fastify/static";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
-import { isApiCall } from "./replies";
+import { isApiCall, isOwnName } from "./replies";
 
 /**
  * The app's pages come from a folder with a build, or from the development server at a port. Beside a build there may
@@ -58,8 +58,9 @@ function serveDevelopment(app: FastifyInstance, port: number) {
   });
 
   // Fast refresh talks to the development server over sockets.
-  app.server.on("upgrade", ({ method, url, rawHeaders }, socket, head) => {
+  app.server.on("upgrade", ({ method, url, headers: { host }, rawHeaders }, socket, head) => {
     if (isApiCall(url)) return;
+    if (!isOwnName(host)) return socket.destroy();
     const onward = connect(port, "localhost", () => {
       const headers = rawHeaders.map((value, index) => value + (index % 2 ? "\r\n" : ": ")).join("");
       onward.write(`${method} ${url} HTTP/1.1\r\n${headers}\r\n`);

@@ -1,3 +1,4 @@
+import { isIP } from "node:net";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 
 export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
@@ -11,6 +12,15 @@ export function ok(data: unknown = null) {
  * What the backend will not do, with a message for people in English and Chinese. Under /api it is answered by
  * its status; under /compat/api it is an envelope with a code, and only a lost session shows in the status.
  */
+/**
+ * A page from elsewhere can have its own name lead to this machine, and would then read all that the learner has. It
+ * cannot do so with an address.
+ */
+export function isOwnName(host = ""): boolean {
+  const name = host.replace(/:\d+$/, "").replace(/^\[(.*)\]$/, "$1");
+  return name === "localhost" || isIP(name) !== 0;
+}
+
 export class Refusal extends Error {
   readonly status: number;
   readonly errorCode?: string;

@@ -30,7 +30,7 @@ import { weeksArea } from "./progress/weeks";
 import { articleWordsArea } from "./reading/articleWords";
 import { readAloudArea } from "./reading/readAloud";
 import { translationsArea } from "./reading/translations";
-import { answerFailures, isApiCall } from "./replies";
+import { answerFailures, isApiCall, isOwnName } from "./replies";
 import { exampleSourcesArea } from "./review/exampleSources";
 import { reviewContentArea } from "./review/reviewContent";
 import { reviewsArea } from "./review/reviews";
@@ -152,6 +152,8 @@ export function buildServer(world: World): FastifyInstance {
   routeSockets(app);
   app.addHook("onRequest", async (request, reply) => {
     reply.header("x-request-id", randomUUID());
+    if (!isOwnName(request.headers.host))
+      return reply.status(403).send({ message: "Open this machine as localhost, or by its IP address." });
     if (isApiCall(request.url)) reply.header("cache-control", "no-store");
   });
   app.addHook("onResponse", async () => world.changed());

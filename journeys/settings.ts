@@ -1,6 +1,6 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
 import { holdAnswer } from "./support/heldAnswer";
-import type { Person } from "./support/person";
+import { Person } from "./support/person";
 import { signInByEmail } from "./support/signInByEmail";
 import type { Stage } from "./support/stage";
 
@@ -122,11 +122,19 @@ export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {
   await mei.type("Type DELETE to confirm.", " DELETE ");
   await mei.tap("Delete my account");
   await mei.sees(/This action is irreversible/);
+  // The server does it, and its answer gets lost.
+  await mei.page.route("**/user/account/delete", async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await mei.tap("Delete my account");
-  await mei.sees("Your account has been successfully deleted.");
+  await mei.sees(/^No answer came/);
   await mei.tap("OK");
 
-  await signInByEmail(mei, DEMO_EMAIL);
+  await mei.tap(/^I agree to the/);
+  const google = mei.page.waitForEvent("popup");
+  await mei.tap("Sign in with Google");
+  await new Person(await google).tap("Continue");
   await mei.sees("Account scheduled for deletion");
   await mei.tap("Keep my account");
   await openSettings(mei);

@@ -59,12 +59,21 @@ export async function answersTheTutorAfterSigningIn(stage: Stage) {
 export async function answersTheTutorWhoseCallOpensTheApp(stage: Stage) {
   const mei = await stage.open({ as: "demo", language: "zh-CN" });
   await mei.finds("今天");
-  const push = encodeURIComponent(JSON.stringify(call("4", "VOICE_INVITE_ACCEPT")));
-  await mei.page.evaluate((hash) => {
-    window.location.hash = hash;
-  }, `push=${push}`);
-  await mei.restart();
-  await untilOneCall(mei, "4");
+  const startWith = async (inviteId: string) => {
+    const push = encodeURIComponent(JSON.stringify(call(inviteId, "VOICE_INVITE_ACCEPT")));
+    await mei.page.evaluate((hash) => {
+      window.location.hash = hash;
+    }, `push=${push}`);
+    await mei.restart();
+    await untilOneCall(mei, inviteId);
+  };
+  // Whoever knows the address of the app can send her there.
+  await startWith("of-a-stranger");
+  await mei.sees("没有来电。");
+
+  await stage.control("POST", "push", call("4"));
+  await startWith("4");
+  await mei.seesNo("没有来电。");
   await mei.restart();
   await mei.finds("今天");
   if ((await calls(mei)).length > 0) throw new Error("The call opened again.");

@@ -39,10 +39,9 @@ export function browserSignInArea(app: FastifyInstance, world: World) {
 
   app.post("/sign-in/google", (request, reply) => {
     const { email, inviteCode } = fields(request);
-    const { token } = startSession(world, `email:${checkEmail(email)}`, inviteCode);
-    return reply
-      .type("text/html")
-      .send(backToApp(request, `${APP_REDIRECT}?${new URLSearchParams({ token })}`));
+    const { token, scheduledDeletionAt } = startSession(world, `email:${checkEmail(email)}`, inviteCode);
+    const result = new URLSearchParams({ token, ...(scheduledDeletionAt && { scheduledDeletionAt }) });
+    return reply.type("text/html").send(backToApp(request, `${APP_REDIRECT}?${result}`));
   });
 
   /** Stands for the WeChat app: it answers with a result code, and a code to exchange when the learner agrees. */

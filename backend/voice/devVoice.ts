@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import type { FastifyInstance } from "fastify";
 import { readsChinese } from "../replies";
 import { type Conversation, conversationsOf } from "../tutors/conversationRecords";
@@ -20,7 +21,7 @@ export function devVoiceArea(app: FastifyInstance, world: World) {
     const name = tutorName(world.signedIn(request), chosenTutor(world.signedIn(request)).key) ?? "Selvano";
     const isAlert = (request.query as { force_alert?: string }).force_alert === "true";
     const call = {
-      data: { type: "voice_invite", inviteId: `vi${world.nextId()}`, entrySource: "push_invite" },
+      data: { type: "voice_invite", inviteId: randomUUID(), entrySource: "push_invite" },
       categoryId: "VOICE_INVITE",
     };
     const reached = world.push({

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { Refusal } from "../replies";
+import type { PushMessage } from "../push";
+import { Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { type Account, part, type World } from "../world";
 
@@ -15,9 +16,21 @@ interface VoiceInvite {
 const invitesOf = (account: Account) =>
   part(account, "voiceInvites", () => ({ byId: {} as Record<string, VoiceInvite> }));
 
-/** The message that brings a call is sent from /control, to every open page: it is the learner's when they answer. */
+const sentInvites = (world: World) => part(world, "sentVoiceInvites", () => ({ ids: [] as string[] }));
+const MOST_SENT = 100;
+
+/** Any page can open the app with a call that nobody has made: only those that went out from here are answered. */
+export function rememberSentInvite(world: World, { data }: PushMessage): void {
+  const sent = sentInvites(world);
+  const inviteId = text(data?.inviteId);
+  if (inviteId) sent.ids = [...sent.ids, inviteId].slice(-MOST_SENT);
+}
+
+/** The message that brings a call goes to every open page: it is the learner's when they answer. */
 function inviteOf(world: World, account: Account, inviteId: string): VoiceInvite {
   const { byId } = invitesOf(account);
+  if (!byId[inviteId] && !sentInvites(world).ids.includes(inviteId))
+    throw new Refusal("Nobody is calling.", "没有来电。", { status: 404 });
   byId[inviteId] ??= { inviteId, createdAt: new Date(world.now()).toISOString() };
   return byId[inviteId];
 }

@@ -38,6 +38,11 @@ const CelebrationHosts = latePart(
   () => false,
 );
 
+const OrderedArticles = latePart(
+  async () => (await import("@/features/articles/writing/OrderedArticles")).OrderedArticles,
+  () => false,
+);
+
 export function App() {
   return (
     <ThemeProvider>
@@ -85,6 +90,7 @@ function AppInner() {
                 <RootNavigator onProtectedRoutesReady={setProtectedRoutesReady} />
               </AppErrorBoundary>
               {protectedRoutesReady && <CelebrationHosts />}
+              {protectedRoutesReady && <OrderedArticles />}
               {protectedRoutesReady && IS_DEBUG_ENABLED && <CelebrationDebugBadge />}
             </NavigationContainer>
             {invites.banner && (

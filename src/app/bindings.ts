@@ -1,5 +1,6 @@
 // What was being written is forgotten also in a run that has not opened the editor.
 import "@/features/articles/writing/articleDrafts";
+import "@/features/articles/writing/articleOrders";
 import { clearManifest } from "@/audio/tts/ttsManifest";
 import { number, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";

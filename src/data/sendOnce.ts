@@ -25,9 +25,10 @@ onSignOutCleanUp(() => openKeys.clear());
 export async function sendOnce<T>(
   thing: unknown,
   send: (headers: { "Idempotency-Key": string }) => Promise<T>,
+  firstKey: string = createIdempotencyKey(),
 ): Promise<T> {
   const name = JSON.stringify(thing);
-  const key = openKeys.get(name) ?? createIdempotencyKey();
+  const key = openKeys.get(name) ?? firstKey;
   openKeys.set(name, key);
   try {
     const answer = await send({ "Idempotency-Key": key });

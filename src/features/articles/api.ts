@@ -117,12 +117,14 @@ export async function addArticle(
   title: string,
   content: string,
   source: "manual" | "ai",
+  key?: string,
 ): Promise<ArticleSummary> {
   const body = { title, content, source, show_learn: false };
-  return sendOnce(body, async (headers) => {
+  const send = async (headers: object) => {
     const answer = await compatClient.post("/article/add", body, { headers });
     return answeredData(answer, "Failed to add article", readSummary);
-  });
+  };
+  return sendOnce(body, send, key);
 }
 
 /** For own articles; `markRecommendRead` is for those of the feeds. */

@@ -146,11 +146,18 @@ function refreshArticles(queryClient: QueryClient): void {
   void queryClient.invalidateQueries({ queryKey: queryKeys.articles.all });
 }
 
+interface NewArticle {
+  title: string;
+  content: string;
+  source: "manual" | "ai";
+  /** For an article that may have been sent before the app was closed. */
+  key?: string;
+}
+
 export function useAddArticleMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: ({ title, content, source }: { title: string; content: string; source: "manual" | "ai" }) =>
-      addArticle(title, content, source),
+    mutationFn: ({ title, content, source, key }: NewArticle) => addArticle(title, content, source, key),
     meta: { automaticError: true, reportingOperation: "add_article" },
     onSuccess: () => refreshArticles(queryClient),
   });

@@ -46,3 +46,7 @@ it("knows the tap that started the app", async () => {
     notification: { request: { content: { data: { inviteId: "7" } } } },
   });
 });
+
+it.each(["%7Bbroken", "%E0", "null"])("starts as ever with #push=%s", async (message) => {
+  expect(await start(`/#push=${message}`).getLastNotificationResponse()).toBeNull();
+});

@@ -60,8 +60,13 @@ function launchResponse(): NotificationResponse | null {
   const message = TALKS_TO_LOCAL_BACKEND ? /^#push=(.+)/.exec(window.location.hash)?.[1] : null;
   if (!message) return null;
   window.history.replaceState(null, "", window.location.pathname + window.location.search);
-  const push: PushMessage = JSON.parse(decodeURIComponent(message));
-  return responseTo(notificationOf(push), push.action);
+  try {
+    const push: PushMessage = JSON.parse(decodeURIComponent(message));
+    return responseTo(notificationOf(push), push.action);
+  } catch {
+    // Anybody can write such an address.
+    return null;
+  }
 }
 
 let lastResponse = launchResponse();

@@ -21,6 +21,18 @@ test("lists count on from their first number, quotes become typographic, links o
   expect(openUrl).toHaveBeenCalledWith("mailto:help@selvano.example");
 });
 
+test.each([
+  "corvane://auth?token=t",
+  "tel:110",
+  "intent://scan/#Intent;end",
+  "http://plain.example",
+  "/reading",
+])("%s is mere text", (address) => {
+  render(<Markdown text={`[tap](${address})`} />);
+  expect(screen.getByText("tap")).toBeTruthy();
+  expect(screen.queryByRole("link")).toBeNull();
+});
+
 test("a text cannot smuggle in a script", () => {
   render(<Markdown text={"[tap](javascript:alert(1)) <b>raw</b>"} />);
   expect(screen.queryByRole("link")).toBeNull();

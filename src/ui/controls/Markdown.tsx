@@ -10,6 +10,9 @@ import { radius, spacing, typography } from "@/theme/tokens";
 /** Bold marks also count beside Chinese punctuation. */
 const createParser = () => new MarkdownIt({ typographer: true }).use(cjkFriendly);
 
+/** Some texts are written by strangers: a tap on a word must not call somebody, open an app, or sign somebody in. */
+const OPENABLE = /^(https:\/\/|mailto:)/i;
+
 /** By the names of the marks; "text" is what all others add to. */
 export type MarkdownLook = Partial<Record<TextPart, TextStyle> & Record<BoxPart, ViewStyle>>;
 
@@ -133,18 +136,15 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
       );
     case "img":
       return styles.plain ? null : content;
-    case "a":
-      if (styles.plain) return content;
+    case "a": {
+      const address = String(token.attrGet("href"));
+      if (styles.plain || !OPENABLE.test(address)) return content;
       return (
-        <Text
-          key={key}
-          accessibilityRole="link"
-          onPress={() => void openUrl(String(token.attrGet("href")))}
-          style={styles.link}
-        >
+        <Text key={key} accessibilityRole="link" onPress={() => void openUrl(address)} style={styles.link}>
           {content}
         </Text>
       );
+    }
     case "code":
       return (
         <Text key={key} style={token.block ? styles.codeBlock : styles.code}>

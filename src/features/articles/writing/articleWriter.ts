@@ -1,31 +1,42 @@
+import { createIdempotencyKey, isCancelled } from "@/data/http";
 import { isRefusal } from "@/data/sendOnce";
 import { type ArticleSummary, generateArticle } from "@/features/articles/api";
 import { parseTitleAndContent } from "@/features/articles/articleText";
 import type { ArticleGenerateParams } from "@/routes";
+import { articleOrders, type WrittenArticle } from "./articleOrders";
 
-interface WrittenArticle {
-  title: string;
-  content: string;
-}
-
-type Store = (article: WrittenArticle) => Promise<Pick<ArticleSummary, "id">>;
+type Store = (article: WrittenArticle & { key: string }) => Promise<Pick<ArticleSummary, "id">>;
 
 /**
- * Has an article written and stored. What has been written is kept: when storing it fails, the next attempt only
- * stores it, unless the server will not have it.
+ * Has an article written and stored. The order stays on the device until then, and with it what has been written: when
+ * storing it fails, or the app is closed, the next attempt only stores it, unless the server will not have it.
  */
-export function createArticleWriter(params: ArticleGenerateParams, store: Store) {
-  let written: WrittenArticle | undefined;
-  return async () => {
-    written ??= await write(params);
-    const article = written;
-    try {
-      const { id } = await store(article);
-      return { articleId: id, ...article };
-    } catch (failure) {
-      if (isRefusal(failure)) written = undefined;
-      throw failure;
-    }
+export function createArticleWriter(
+  params: ArticleGenerateParams,
+  store: Store,
+  key: string = createIdempotencyKey(),
+) {
+  let written = articleOrders.get(key)?.written;
+  const keep = () => articleOrders.set(key, { params, written });
+  keep();
+  return {
+    async attempt() {
+      written ??= await write(params);
+      keep();
+      const article = written;
+      try {
+        const { id } = await store({ ...article, key });
+        articleOrders.remove(key);
+        return { articleId: id, ...article };
+      } catch (failure) {
+        if (isRefusal(failure) && !isCancelled(failure)) {
+          written = undefined;
+          keep();
+        }
+        throw failure;
+      }
+    },
+    giveUp: () => articleOrders.remove(key),
   };
 }
 

@@ -28,7 +28,9 @@ export function useArticleGeneration(params: ArticleGenerateParams | undefined):
   const { mutateAsync: addArticle } = useAddArticleMutation();
 
   function start(wish: ArticleGenerateParams) {
-    const attempt = createArticleWriter(wish, (article) => addArticle({ ...article, source: "ai" }));
+    const { attempt, giveUp } = createArticleWriter(wish, (article) =>
+      addArticle({ ...article, source: "ai" }),
+    );
     const session = useAuthStore.getState().token;
     const isSameSession = () => useAuthStore.getState().token === session;
 
@@ -46,7 +48,14 @@ export function useArticleGeneration(params: ArticleGenerateParams | undefined):
 
     const offerRetry = (failure: unknown) =>
       showFailure(t("core_failed_to_generate"), failure, "", [
-        { text: t("core_cancel"), style: "cancel", onPress: () => closeScreen(editor) },
+        {
+          text: t("core_cancel"),
+          style: "cancel",
+          onPress() {
+            giveUp();
+            closeScreen(editor);
+          },
+        },
         { text: t("core_retry"), onPress: run },
       ]);
 

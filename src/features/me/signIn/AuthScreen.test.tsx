@@ -13,7 +13,10 @@ jest.mock("@react-navigation/native", () => ({
   useIsFocused: () => true,
   useNavigation: () => ({ navigate: jest.fn() }),
 }));
-jest.mock("@/platform/storage/secureStore", () => jest.requireActual("@/platform/storage/secureStore.web"));
+jest.mock("@/platform/storage/secureStore", () => {
+  const { secureStore } = jest.requireActual("@/platform/storage/secureStore.web");
+  return { secureStore: { ...secureStore, onOutsideChange: jest.fn() } };
+});
 jest.mock("@/platform/alerts", () => ({ showAlert: jest.fn() }));
 let mockOpenLink = (_url: string) => {};
 jest.mock("@/platform/outside/links", () => ({

@@ -7,13 +7,18 @@ const UNDER_WAY_KEY = "corvane-browser-sign-in";
 const LONGEST_SIGN_IN_MS = 15 * 60_000;
 
 /** A link may come from anybody: only the redirect of our own sign-in page carries a token for us. */
-export function extractToken(link: string): string {
+export const extractToken = (link: string): string => extract(link, "token");
+
+/** When the account that signs in is to be deleted; empty for most. */
+export const extractDeletion = (link: string): string => extract(link, "scheduledDeletionAt");
+
+function extract(link: string, name: string): string {
   if (!/^corvane:\/\/auth\/?([?#]|$)/i.test(link)) return "";
   try {
-    return new URL(link).searchParams.get("token")?.trim() ?? "";
+    return new URL(link).searchParams.get(name)?.trim() ?? "";
   } catch {
-    const token = /[?&]token=([^&#]+)/.exec(link)?.[1] ?? "";
-    return decode(token).trim();
+    const value = new RegExp(`[?&]${name}=([^&#]+)`).exec(link)?.[1] ?? "";
+    return decode(value).trim();
   }
 }
 

@@ -1,5 +1,4 @@
 import { showAlert } from "@/platform/alerts";
-import { offerRestore } from "./restoreOffer";
 import { isEmailAddress } from "./signInAddress";
 import { loginWithEmail, sendEmailCode } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";
@@ -32,7 +31,7 @@ export function useEmailSignIn({ t, setPending, inviteCode, completeLogin }: Sig
     setPending("emailLogin");
     try {
       const { token, scheduledDeletionAt } = await loginWithEmail(address, code, inviteCode);
-      if (await completeLogin(token)) offerRestore(scheduledDeletionAt);
+      await completeLogin(token, scheduledDeletionAt);
     } catch (error) {
       report("EMAIL_LOGIN_FAILED", error);
       showAlert(t("core_auth_login_failed"), loginErrorText(error, t));

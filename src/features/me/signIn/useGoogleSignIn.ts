@@ -1,7 +1,13 @@
 import { useEffect, useEffectEvent } from "react";
 import { showAlert } from "@/platform/alerts";
 import { initialUrl, onUrl, openAuthSession } from "@/platform/outside/links";
-import { browserSignIn, extractToken, hasWechatError, SIGN_IN_REDIRECT } from "./browserSignIn";
+import {
+  browserSignIn,
+  extractDeletion,
+  extractToken,
+  hasWechatError,
+  SIGN_IN_REDIRECT,
+} from "./browserSignIn";
 import { getGoogleLoginUrl } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";
 import type { SignIn } from "./useSignIn";
@@ -21,7 +27,7 @@ export function useGoogleSignIn({ t, consent, setPending, inviteCode, completeLo
       const result = await openAuthSession(findPage(), SIGN_IN_REDIRECT);
       if (result.type === "success") {
         const token = extractToken(result.url);
-        if (token) void completeLogin(token);
+        if (token) void completeLogin(token, extractDeletion(result.url));
         else report("GOOGLE_CALLBACK_TOKEN_MISSING", new Error("Google callback token missing"));
       }
     } catch (error) {
@@ -44,12 +50,13 @@ export function useSignInLinks({ t, completeLogin, isTokenTaken }: SignIn) {
     if (!token || isTokenTaken()) return;
     const isExpected = await browserSignIn.isUnderWay();
     void browserSignIn.end();
-    if (isExpected) return void completeLogin(token);
+    const complete = () => void completeLogin(token, extractDeletion(link));
+    if (isExpected) return complete();
     if (isTokenTaken()) return;
     // Anybody can make such a link, and would have the user learn in an account that is not theirs.
     showAlert(t("auth_link_title"), t("auth_link_body"), [
       { text: t("core_cancel"), style: "cancel" },
-      { text: t("core_email_login"), onPress: () => void completeLogin(token) },
+      { text: t("core_email_login"), onPress: complete },
     ]);
   });
 

@@ -1,5 +1,4 @@
 import { showAlert } from "@/platform/alerts";
-import { offerRestore } from "./restoreOffer";
 import { isMobileNumber } from "./signInAddress";
 import { loginWithPhone, sendPhoneCode } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";
@@ -44,7 +43,7 @@ export function usePhoneSignIn({ t, setPending, inviteCode, completeLogin }: Sig
     setPending("phoneLogin");
     try {
       const { token, scheduledDeletionAt } = await loginWithPhone(phone, code, inviteCode);
-      if (await completeLogin(token)) offerRestore(scheduledDeletionAt);
+      await completeLogin(token, scheduledDeletionAt);
     } catch (error) {
       report("PHONE_LOGIN_FAILED", error);
       showAlert(t("auth_check_sms_failed"), loginErrorText(error, t));

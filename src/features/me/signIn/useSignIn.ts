@@ -4,6 +4,7 @@ import { setApiClientCachedSettings } from "@/data/http";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
 import { getRegion, getRegionOverride, loadRegionOverride, setRegionOverride } from "@/services/region";
+import { offerRestore } from "./restoreOffer";
 import { normalizeInviteCode } from "./signInApi";
 import { loginErrorText, watchSignIn } from "./signInFailure";
 import { startSession } from "./startSession";
@@ -26,14 +27,15 @@ export function useSignIn() {
   const consent = useConsentGate();
   const invite = useInviteCode();
 
-  /** Never fails; says whether the session has started. */
-  async function completeLogin(token: string): Promise<boolean> {
-    if (hasToken.current) return false;
+  /** Never fails. An account that is on its way to deletion can be kept from there on. */
+  async function completeLogin(token: string, scheduledDeletionAt?: string) {
+    if (hasToken.current) return;
     hasToken.current = true;
     const report = watchSignIn("login_complete");
     setIsCompleting(true);
     try {
       await startSession(token);
+      offerRestore(scheduledDeletionAt);
     } catch (error) {
       hasToken.current = false;
       console.warn("[Auth]", "The session could not be started:", String(error));
@@ -43,7 +45,6 @@ export function useSignIn() {
       showAlert(t("core_auth_login_failed"), loginErrorText(error, t));
     }
     setIsCompleting(false);
-    return hasToken.current;
   }
 
   return {

@@ -70,8 +70,8 @@ export function useWechatSignIn(signIn: SignIn) {
 
   async function exchange(code: string) {
     try {
-      const { token } = await exchangeWechatCodeForToken(code, inviteCode);
-      void completeLogin(token);
+      const { token, scheduledDeletionAt } = await exchangeWechatCodeForToken(code, inviteCode);
+      void completeLogin(token, scheduledDeletionAt);
     } catch (error) {
       reportFailure.current("WECHAT_TOKEN_EXCHANGE_FAILED", error);
       showFailure(t("core_auth_login_failed"), error, t("core_wechat_exchange_failed"));
