@@ -33,6 +33,8 @@ export interface LexiconSettings {
   newWordsADay: number;
   countsForCheckin: boolean;
   colour: string;
+  /** only in old files */
+  goal?: number;
 }
 
 export const MY_WORDS = 1;
@@ -93,12 +95,16 @@ interface SpaceLexicons {
 
 export function lexiconsOf(world: World, account: Account) {
   const spaces = part<Record<number, SpaceLexicons>>(account, "lexicons", () => ({}));
-  const { id } = currentSpace(world, account);
-  spaces[id] ??= {
+  const space = currentSpace(world, account);
+  spaces[space.id] ??= {
     own: [],
     settings: [{ ...STARTING, ...IN_USE, lexiconId: MY_WORDS, priority: 1 }],
   };
-  const { own, settings } = spaces[id];
+  const { own, settings } = spaces[space.id] as SpaceLexicons;
+  const mine = settings.find(({ lexiconId }) => lexiconId === MY_WORDS);
+  // The learner's goal for a day was kept here once.
+  if (mine?.goal) space.daily_review_goal = mine.goal;
+  delete mine?.goal;
   return { own, settings, all: [myWords, ...platformLexicons(), ...own] };
 }
 

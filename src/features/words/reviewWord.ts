@@ -2,11 +2,11 @@ import { anyRecord, flag, listOf, number, optional, type Read, record, required,
 import { isRecord } from "@/services/isRecord";
 import { readPhonetics } from "./types";
 
-/** The sentence of a review card. */
+/** The sentence of a review card. A later version may bring no more than its translation. */
 export interface ReviewExample {
-  sentence: string;
+  sentence?: string;
   sentence_translation?: string;
-  context_meaning: string;
+  context_meaning?: string;
   /** "pending" while the translation is being written */
   render_status?: string;
   /** "ai", "platform", "fallback" or another */
@@ -37,24 +37,26 @@ const FLAT_NAMES: Record<ExampleField, string[]> = {
 };
 
 /** Only the fields that were sent are there, so that a later version completes an earlier one. */
-function readFields(from: Record<string, unknown>, names: Record<ExampleField, string[]>) {
+function readFields(from: unknown, names: Record<ExampleField, string[]>): Omit<ReviewExample, "isSpoken"> {
+  const sent = isRecord(from) ? from : {};
   const found = Object.entries(names).flatMap(([field, keys]) => {
-    const key = keys.find((one) => typeof from[one] === "string");
-    return key ? [[field, from[key]]] : [];
+    const key = keys.find((one) => typeof sent[one] === "string");
+    return key ? [[field, sent[key]]] : [];
   });
-  return { context_meaning: "", ...Object.fromEntries(found) } as Omit<ReviewExample, "isSpoken">;
+  return Object.fromEntries(found);
 }
 
 /** The example of a card: a record, a plain sentence, or flat on the card. */
 export function normalizeExample(example: unknown, card: unknown): ReviewExample | undefined {
-  if (typeof example === "string") return { sentence: example, context_meaning: "", isSpoken: false };
-  if (isRecord(example) && typeof example.sentence === "string") {
-    return { ...readFields(example, OWN_NAMES), isSpoken: true };
-  }
-  if (isRecord(card) && typeof card.sentence === "string") {
-    return { ...readFields(card, FLAT_NAMES), isSpoken: false };
-  }
-  return undefined;
+  if (typeof example === "string") return { sentence: example, isSpoken: false };
+  const own = readFields(example, OWN_NAMES);
+  if (own.sentence !== undefined) return { ...own, isSpoken: true };
+  const flat = readFields(card, FLAT_NAMES);
+  if (flat.sentence !== undefined) return { ...flat, isSpoken: false };
+  // The meaning on the card is the card's own, too.
+  const { context_meaning, ...others } = flat;
+  const rest = { ...others, ...own };
+  return Object.keys(rest).length > 0 ? { ...rest, isSpoken: false } : undefined;
 }
 
 export type ReviewContext = ReturnType<typeof readReviewContext>;

@@ -101,6 +101,23 @@ test.each([
   });
 });
 
+test("a later version may bring no more than the translation", () => {
+  const before = card({
+    example: { sentence, source: "ai", context_meaning: "船", render_status: "pending" },
+  });
+  const update = card({ example: { sentence_translation: "一艘船。", render_status: "ready" } });
+  const [merged] = mergeReviewWords([before], [update]);
+  expect(merged?.example).toEqual({
+    sentence,
+    source: "ai",
+    context_meaning: "船",
+    sentence_translation: "一艘船。",
+    render_status: "ready",
+    isSpoken: true,
+  });
+  expect(hasShowableExample(update.example)).toBe(false);
+});
+
 test("a later version completes an example and replaces the meaning", () => {
   const before = card({
     context_meaning: "船",

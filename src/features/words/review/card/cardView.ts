@@ -1,7 +1,9 @@
 import type { ReviewExample } from "@/features/words/reviewWord";
 
 /** What a card falls back to when there is no example is never shown. */
-export const hasShowableExample = (example: ReviewExample | undefined): example is ReviewExample =>
+export const hasShowableExample = (
+  example?: ReviewExample,
+): example is ReviewExample & { sentence: string } =>
   Boolean(example?.sentence) && example?.source !== "fallback";
 
 /** Where the example comes from, for those that come from somewhere. */
