@@ -90,6 +90,9 @@ export async function sailsInTwoPods(stage: Stage) {
   await ren.tap("Disband pod");
   await ren.tap("Disband");
   await ren.sees("Orvos never swim alone");
+  await ren.tap("Leaderboard");
+  await ren.sees(/^Ren/);
+  await ren.seesNo(NAME);
   await comesBackToPods(mei);
   await mei.sees("Out of Office");
   await mei.seesNo(NAME);

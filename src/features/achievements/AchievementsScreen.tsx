@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { getMyPods, isPodDisabled } from "@/features/achievements/pods/api";
+import type { MyPods } from "@/features/achievements/pods/records";
 import { latePart } from "@/ui/latePart";
 import { Screen } from "@/ui/Screen";
 import { AchievementsHeader, type AchievementsSegment } from "./AchievementsHeader";
@@ -26,12 +27,15 @@ export function AchievementsScreen() {
       <AchievementsHeader selected={selected} hasPods={hasPods} onSelect={setSelected} />
       {selected === "mine" ? <MeAchievementsV2Screen /> : null}
       {selected === "leaderboard" ? <LeaderboardScreen podCrossEntry={podCrossEntry} /> : null}
-      {selected === "pod" ? <PodScreen onUnavailable={dropPods} /> : null}
+      {selected === "pod" ? (
+        <PodScreen onUnavailable={dropPods} onPods={(pods) => setOffer(offerOf(pods))} />
+      ) : null}
     </Screen>
   );
 }
 
 const NO_PODS = { hasPods: false, podName: "" };
+const offerOf = (pods: MyPods["pods"]) => ({ hasPods: true, podName: pods[0]?.name ?? "" });
 
 /** Whoever the server keeps pods from is not offered them. Any other failure is for the pods to show. */
 function usePodOffer() {
@@ -39,7 +43,7 @@ function usePodOffer() {
   useEffect(() => {
     let isHere = true;
     getMyPods().then(
-      ({ pods }) => isHere && setOffer({ hasPods: true, podName: pods[0]?.name ?? "" }),
+      ({ pods }) => isHere && setOffer(offerOf(pods)),
       (failure) => isHere && setOffer({ hasPods: !isPodDisabled(failure), podName: "" }),
     );
     return () => {

@@ -49,9 +49,13 @@ export function PodCardStrip({ mine, activePodId, onSelect, onAdd, L }: PodCardS
               <ControlText numberOfLines={1} style={styles.name}>
                 {name}
               </ControlText>
-              <ControlText numberOfLines={1} style={styles.stat}>
-                {L.cardStat(weeklyXp, memberCount)}
-              </ControlText>
+              {(isPhone ? L.cardStatRows(weeklyXp, memberCount) : [L.cardStat(weeklyXp, memberCount)]).map(
+                (stat) => (
+                  <ControlText key={stat} numberOfLines={1} style={styles.stat}>
+                    {stat}
+                  </ControlText>
+                ),
+              )}
             </View>
           </AnalyticsPressable>
         ))}

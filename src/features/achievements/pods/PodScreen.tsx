@@ -25,7 +25,7 @@ import { PodCardStrip } from "./PodCardStrip";
 import { PodDetailView } from "./PodDetailView";
 import { type CheerTarget, PodEncourageModal } from "./PodEncourageModal";
 import { PodSettingsModal } from "./PodSettingsModal";
-import type { EncouragementInboxItem, Id } from "./records";
+import type { EncouragementInboxItem, Id, MyPods } from "./records";
 import { effectiveSloganPool } from "./slogans";
 import { usePods } from "./usePods";
 
@@ -39,15 +39,17 @@ type Dialog =
 interface PodScreenProps {
   /** The learner has no pods at all. */
   onUnavailable?: () => void;
+  /** Told which pods there are, whenever that is known anew. */
+  onPods?: (pods: MyPods["pods"]) => void;
 }
 
 /** The small groups that the learner sails with, one at a time. */
-export function PodScreen({ onUnavailable }: PodScreenProps) {
+export function PodScreen({ onUnavailable, onPods }: PodScreenProps) {
   const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const navigation = useNavigation<NativeStackNavigationProp<RootRoutes>>();
   const L = useMemo(() => getPodLabels(locale, t), [locale, t]);
-  const { keeper, summary, detail, podId, inbox, feedOptOut, ...state } = usePods(onUnavailable);
+  const { keeper, summary, detail, podId, inbox, feedOptOut, ...state } = usePods(onUnavailable, onPods);
   const [dialog, setDialog] = useState<Dialog>();
   const close = () => setDialog(undefined);
   /** For an answer that may come late: whatever was opened meanwhile stays. */

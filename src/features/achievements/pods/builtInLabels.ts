@@ -7,6 +7,8 @@ export const ENGLISH = {
   quoteOpen: "“",
   quoteClose: "”",
   cardStat: (miles: number, members: number) => `This week ${grouped(miles)} miles · ${members} members`,
+  /** The same where there is no room for one line. */
+  cardStatRows: (miles: number, members: number) => [`${grouped(miles)} miles`, `${members} members`],
   unlockHint: (level: number) => `Reach LV${level} to create`,
   gotEncourage: (names: string) => `${names} cheered you on`,
   ownerLine: (name: string) => `Owner ${name}`,
@@ -53,6 +55,7 @@ export const CHINESE: BuiltInLabels = {
   quoteOpen: "「",
   quoteClose: "」",
   cardStat: (miles, members) => `本周 ${grouped(miles)} 海里 · ${members} 人`,
+  cardStatRows: (miles, members) => [`${grouped(miles)} 海里`, `${members} 人`],
   unlockHint: (level) => `升到 LV${level} 即可创建`,
   gotEncourage: (names) => `${names} 给你发了鼓励`,
   ownerLine: (name) => `群主 ${name}`,

@@ -28,7 +28,11 @@ interface PodsState {
  * Keeps what the pods of a learner look like. Of several loads the latest counts, and one that fails takes nothing
  * away.
  */
-export function createPodsKeeper(service: PodsService, onUnavailable: () => void) {
+export function createPodsKeeper(
+  service: PodsService,
+  onUnavailable: () => void,
+  onPods?: (pods: MyPods["pods"]) => void,
+) {
   const store = createStore<PodsState>(() => ({
     isLoading: true,
     hasFailed: false,
@@ -55,6 +59,7 @@ export function createPodsKeeper(service: PodsService, onUnavailable: () => void
       const isThere = summary.pods.some(({ id }) => id === before);
       choose(isThere ? before : summary.pods[0]?.id);
       set({ summary, inbox: inbox ?? inboxBefore, isLoading: false });
+      onPods?.(summary.pods);
       if (summary.pods.length === 0) set({ isReady: true });
     } catch (failure) {
       if (load !== latestSummary) return;

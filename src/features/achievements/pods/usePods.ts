@@ -3,13 +3,14 @@ import { useStore } from "zustand";
 import { useLatest } from "@/ui/useLatest";
 import { getEncourageInbox, getMyPods, getPodDetail, setFeedPrivacy } from "./api";
 import { createPodsKeeper } from "./podsKeeper";
+import type { MyPods } from "./records";
 
 const service = { getEncourageInbox, getMyPods, getPodDetail, setFeedPrivacy };
 
-/** The learner's pods, for as long as they are looked at. */
-export function usePods(onUnavailable?: () => void) {
+/** The learner's pods, for as long as they are looked at. `onPods` is told of a change also by an answer that comes later. */
+export function usePods(onUnavailable?: () => void, onPods?: (pods: MyPods["pods"]) => void) {
   const tell = useLatest(onUnavailable);
-  const [keeper] = useState(() => createPodsKeeper(service, () => tell.current?.()));
+  const [keeper] = useState(() => createPodsKeeper(service, () => tell.current?.(), onPods));
   useEffect(() => {
     void keeper.refreshPods();
     return () => {
