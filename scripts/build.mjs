@@ -12,9 +12,9 @@ const gzip = promisify(gzipCompress);
 
 const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
 
-export function exportApp(platforms, folder, { root = "app", env = {} } = {}) {
+export function exportApp(platforms, folder, { root = "app", env = {}, flags = [] } = {}) {
   const chosen = platforms.flatMap((platform) => ["-p", platform]);
-  return run("npx", ["expo", "export", ...chosen, "--output-dir", folder], {
+  return run("npx", ["expo", "export", ...chosen, ...flags, "--output-dir", folder], {
     env: { ...EXPO_ENV, NODE_ENV: "production", EXPO_PUBLIC_ROOT: root, ...env },
   });
 }

@@ -6,6 +6,8 @@ jest.mock("expo-network", () => ({
   addNetworkStateListener: () => ({ remove() {} }),
   getNetworkStateAsync: async () => ({ isConnected: true }),
 }));
+// On iPhones a modal waits for the one before, which would be that of another test.
+jest.mock("@/platform/modal/Modal", () => jest.requireActual("@/platform/modal/Modal.web"));
 // Sounds need a device; tests of players bring their own.
 jest.mock("expo-audio", () => ({}));
 jest.mock(

@@ -1,8 +1,9 @@
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { buildPages, exportApp } from "./build.mjs";
+import { buildPages } from "./build.mjs";
 import { findDeveloperTools } from "./developerTools.mjs";
+import { buildForPhones, tryOnPhones } from "./phones/bundles.mjs";
 import { findChromium, installPackages, main, run } from "./setup.mjs";
 
 const total = { passed: 0, failed: 0, tests: 0 };
@@ -66,12 +67,14 @@ async function journeys(APP_FOLDER, GALLERY_FOLDER) {
 async function phoneBundles(pages) {
   const folder = mkdtempSync(join(tmpdir(), "phone-bundles-"));
   try {
-    const result = await exportApp(["ios", "android"], folder, { env: { APP_ENV: "production" } });
+    const result = await buildForPhones(folder);
     if (result.code !== 0) return result;
     const tooMuch = findDeveloperTools(folder).found;
     if (tooMuch.length > 0) return { code: 1, output: `Learners would get ${tooMuch.join(", ")}.` };
     const unseen = pages ? findDeveloperTools(pages).missing : [];
-    return { code: unseen.length, output: `No build shows whether ${unseen.join(", ")} is in it.` };
+    if (unseen.length > 0)
+      return { code: 1, output: `No build shows whether ${unseen.join(", ")} is in it.` };
+    return await tryOnPhones(folder);
   } finally {
     rmSync(folder, { recursive: true });
   }
@@ -86,7 +89,7 @@ main(async () => {
   };
   const bundles = async () => {
     await step("the builds for the browser", build);
-    await step("the bundles for phones", () => phoneBundles(pages?.[0]));
+    await step("the app on phones", () => phoneBundles(pages?.[0]));
   };
   const checks = async () => {
     await Promise.all([

@@ -1,6 +1,6 @@
 import { NavigationContext } from "@react-navigation/native";
 import { createContext, type ReactNode, useContext, useEffect, useState } from "react";
-import { Modal, type ModalProps } from "react-native";
+import { Modal, type ModalProps } from "@/platform/modal/Modal";
 import { useBackButton } from "@/platform/touch/backButton";
 
 /** One overlay, and the overlay whose content it was opened from. */

@@ -3,6 +3,7 @@ import { type RefObject, useContext, useEffect, useRef } from "react";
 import type { View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
+import { measureInWindow } from "@/platform/measure";
 import { windowSize } from "@/platform/windowSize";
 import { AnalyticsOverlayContext, isAnalyticsOverlayBlocked } from "./AnalyticsModal";
 import { useAnalyticsConsentStore } from "./consent";
@@ -35,7 +36,7 @@ export function useExposure(
         (screen !== undefined && !screen.isFocused()),
       measure: (onFrame) => {
         if (!view.current) return false;
-        view.current.measureInWindow((x, y, width, height) => onFrame({ x, y, width, height }));
+        measureInWindow(view.current, (x, y, width, height) => onFrame({ x, y, width, height }));
         return true;
       },
       windowSize,

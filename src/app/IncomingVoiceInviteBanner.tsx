@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnalyticsModal, isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { HAS_TOP_LAYER, TopLayer } from "@/platform/modal/TopLayer";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -82,13 +83,13 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
       </View>
     </View>
   );
-  // Dialogs lie above the whole app, and above them only another one.
-  return isDialogOpen ? (
+  // Dialogs lie above the whole app, and above them only another one, or what lies over everything.
+  return isDialogOpen && !HAS_TOP_LAYER ? (
     <AnalyticsModal transparent statusBarTranslucent aria-label={title} onRequestClose={onDismiss}>
       {banner}
     </AnalyticsModal>
   ) : (
-    banner
+    <TopLayer>{banner}</TopLayer>
   );
 }
 

@@ -2,6 +2,7 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ModalScreen } from "@/platform/modal/Modal";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { AuthLoadingScreen, OnboardingStateErrorScreen, WaitingForNetworkScreen } from "./GateScreens";
@@ -77,7 +78,12 @@ export function RootNavigator({
   }
 
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false, headerTitleAlign: "center" }}>
+    <Stack.Navigator
+      screenOptions={{ headerShown: false, headerTitleAlign: "center" }}
+      screenLayout={({ options, children }) =>
+        options.presentation ? <ModalScreen>{children}</ModalScreen> : children
+      }
+    >
       {routesNow()}
     </Stack.Navigator>
   );

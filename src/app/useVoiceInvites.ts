@@ -1,7 +1,9 @@
+import { StackActions } from "@react-navigation/native";
 import { useEffect, useState } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
+import { countModalScreens } from "@/platform/modal/Modal";
 import { onNotificationReceived, onNotificationResponse } from "@/platform/outside/notifications";
 import { navigationRef } from "@/routes";
 import { haptic } from "@/theme/haptics";
@@ -38,6 +40,8 @@ function openPendingInvite() {
 function navigateToInvite(invite: VoiceInviteNotification) {
   console.warn("[Push][VoiceInvite][Navigate]", JSON.stringify(invite));
   const personaKey = cachedPersonaKey();
+  const inTheWay = countModalScreens();
+  if (inTheWay > 0) navigationRef.dispatch(StackActions.pop(inTheWay));
   navigationRef.navigate("VoiceRealtime", {
     inviteId: invite.inviteId,
     autoAccept: true,

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { LayoutAnimation } from "react-native";
-import { keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KEYBOARD_COVERS_BAR_BESIDES, keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
 
 /**
  * How much of the window the on-screen keyboard covers. It is followed only while `active`, and what hangs on it
@@ -8,6 +9,7 @@ import { keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
  */
 export function useKeyboardHeight(active = true): number {
   const [height, setHeight] = useState(0);
+  const insets = useSafeAreaInsets();
   useEffect(() => {
     if (!active) return;
     setHeight(keyboardMetrics()?.height ?? 0);
@@ -16,5 +18,6 @@ export function useKeyboardHeight(active = true): number {
       setHeight(next);
     });
   }, [active]);
-  return active ? height : 0;
+  if (!active || height === 0) return 0;
+  return height + (KEYBOARD_COVERS_BAR_BESIDES ? insets.bottom : 0);
 }

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import type { View } from "react-native";
+import { measureInWindow } from "@/platform/measure";
 
 const FIRST_LOOK_MS = 600;
 const NEXT_LOOK_MS = 350;
@@ -19,7 +20,7 @@ export function useStarsHint(stars: RefObject<View | null>, enabled: boolean, wi
     let looks = 0;
     const look = () => {
       looks += 1;
-      stars.current?.measureInWindow((_x, top, _width, height) => {
+      measureInWindow(stars.current, (_x, top, _width, height) => {
         if (height > 0 && top >= 0 && top + height + ROOM <= windowHeight) {
           wasShown.current = true;
           clearTimeout(timer);

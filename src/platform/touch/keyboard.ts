@@ -1,5 +1,8 @@
 import { Keyboard, Platform } from "react-native";
 
+/** Android leaves out the bar of the system that the keyboard covers as well. */
+export const KEYBOARD_COVERS_BAR_BESIDES = Platform.OS === "android";
+
 /** Calls back with the height of the on-screen keyboard whenever it is shown or resized, and with 0 when it goes. */
 export function onKeyboardChange(listener: (height: number) => void): () => void {
   // Only iOS tells beforehand, which lets a view move along with the keyboard.

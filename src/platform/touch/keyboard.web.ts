@@ -13,6 +13,8 @@ function showField(): void {
   if (field?.matches("input, textarea")) field.scrollIntoView({ block: "nearest", behavior: "smooth" });
 }
 
+export const KEYBOARD_COVERS_BAR_BESIDES = false;
+
 /** Calls back with the height of the on-screen keyboard whenever it is shown or resized, and with 0 when it goes. */
 export function onKeyboardChange(listener: (height: number) => void): () => void {
   let last = keyboardHeight();

@@ -12,6 +12,7 @@ import {
 import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { measureInWindow } from "@/platform/measure";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -72,7 +73,7 @@ export function InlineDropdown({
   useEffect(close, [disabled, window.width, window.height]);
 
   const open = () =>
-    trigger.current?.measureInWindow((x, y, width, height) => {
+    measureInWindow(trigger.current, (x, y, width, height) => {
       setAnchor({ x, y, width, height });
       setExpanded(true);
     });

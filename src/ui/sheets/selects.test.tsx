@@ -20,8 +20,8 @@ beforeEach(() => {
   jest.useFakeTimers();
   setWindow(390, 844);
   jest
-    .spyOn(View.prototype, "measureInWindow")
-    .mockImplementation((callback: (...frame: number[]) => void) => callback(20, 100, 200, 40));
+    .spyOn(View.prototype, "measure")
+    .mockImplementation((callback: (...frame: number[]) => void) => callback(0, 0, 200, 40, 20, 100));
 });
 
 const open = () => act(() => fireEvent.press(screen.getByRole("button", { name: "Language" })));

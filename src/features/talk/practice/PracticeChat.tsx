@@ -1,7 +1,6 @@
 import { useFocusEffect, useNavigation } from "@react-navigation/native";
 import { useCallback, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
@@ -59,7 +58,6 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   const greeting = useGreetingReveal(personaKey, session.rounds);
   const list = useRef<ChatListHandle>(null);
   const keyboardHeight = useKeyboardHeight();
-  const insets = useSafeAreaInsets();
   const [dockHeight, setDockHeight] = useState(DOCK_HEIGHT);
   const [unread, setUnread] = useState(0);
   const [summaryId, setSummaryId] = useState<number>();
@@ -98,7 +96,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   const standsByBoard = deck.isOpen && !isPhone && !isFlat && !isTyping;
   const heroHeight = useHeroHeight(isTyping || isFlat || standsByBoard);
   const isBeside = isLowWindow(width, height) && deck.isOpen && !isTyping;
-  const dockRoom = dockHeight + (isTyping ? keyboardHeight + insets.bottom : 0);
+  const dockRoom = dockHeight + keyboardHeight;
   const tutor = poses &&
     isUnderWay &&
     !isTyping &&

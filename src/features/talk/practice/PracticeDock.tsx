@@ -38,7 +38,6 @@ export function PracticeDock(props: PracticeDockProps) {
   const isKeyboardShown = keyboardHeight > 0;
   const glows = isTalking && inputMode === "voice" && !isKeyboardShown;
   const padding = isPhone ? 12 : 14;
-  const lift = isKeyboardShown ? keyboardHeight + insets.bottom : 0;
 
   return (
     <View style={styles.place}>
@@ -88,7 +87,7 @@ export function PracticeDock(props: PracticeDockProps) {
           />
         </View>
       </View>
-      <View style={{ height: lift, backgroundColor: colors.surface }} />
+      <View style={{ height: keyboardHeight, backgroundColor: colors.surface }} />
     </View>
   );
 }

@@ -14,7 +14,7 @@ jest.mock("@/features/progress/celebrations/service", () => ({
   emitCelebration: jest.fn(),
 }));
 
-const row = { measureInWindow: (tell: (...box: number[]) => void) => tell(20, 400, 300, 34) };
+const row = { measure: (tell: (...box: number[]) => void) => tell(0, 0, 300, 34, 20, 400) };
 
 beforeEach(() => {
   jest.useFakeTimers();

@@ -14,6 +14,7 @@ import { useSteps } from "@/features/progress/celebrations/useSteps";
 import { Wash } from "@/features/progress/celebrations/Wash";
 import { type WeeklyCard, weeklyCardWeight } from "@/features/progress/celebrations/weeklyCard";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { measureInWindow } from "@/platform/measure";
 import { navigationRef } from "@/routes";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -171,7 +172,7 @@ function useWeekStory(
     if (!granted) return;
     celebrationHaptic(granted);
     if (!animate) return;
-    card.current?.measureInWindow((left, top, width) => {
+    measureInWindow(card.current, (left, top, width) => {
       const origin = { x: left + width / 2, y: top + 40 };
       if (width > 0) {
         emitCelebration({ tier: granted, origin, palette: granted === "T3" ? "gold" : undefined });

@@ -12,6 +12,7 @@ import { useImmersiveIsDark, useVoiceImmersiveColors } from "@/features/talk/cal
 import { splitTone } from "@/features/talk/call/tones/splitImmersivePalette";
 import type { LivePlan, PlanChangeEvent } from "@/features/tutors/planTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { measureInWindow } from "@/platform/measure";
 import { radius } from "@/theme/tokens";
 import { type BoardResize, BoardResizeGrip } from "./BoardResizeGrip";
 import { ClassicProjector, lensOffset } from "./ClassicProjector";
@@ -109,7 +110,7 @@ export function ProjectorBoardDock({
         () =>
           new Promise((resolve) => {
             if (!screen.current) return resolve(null);
-            screen.current.measureInWindow((x, y, width, height) =>
+            measureInWindow(screen.current, (x, y, width, height) =>
               resolve(width > 0 && height > 0 ? { x, y, width, height } : null),
             );
           }),

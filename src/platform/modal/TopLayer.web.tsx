@@ -1,0 +1,5 @@
+import type { ReactNode } from "react";
+
+export const HAS_TOP_LAYER = false;
+
+export const TopLayer = ({ children }: { children: ReactNode }) => children;

@@ -1,0 +1,49 @@
+/** Where a modal comes from: another one, or the screen itself. */
+export interface Place {
+  outer: Place | null;
+}
+
+interface Turn {
+  place: Place;
+  begin: () => void;
+}
+
+/** On the screen, or on their way out. */
+const open: Place[] = [];
+const waiting: Turn[] = [];
+
+const isInside = ({ outer }: Place, other: Place): boolean =>
+  outer !== null && (outer === other || isInside(outer, other));
+
+function remove<Item>(list: Item[], item: Item): boolean {
+  const index = list.indexOf(item);
+  if (index >= 0) list.splice(index, 1);
+  return index >= 0;
+}
+
+function callNext() {
+  const next = waiting.find(({ place }) => open.every((other) => isInside(place, other)));
+  if (!next) return;
+  remove(waiting, next);
+  open.push(next.place);
+  next.begin();
+  callNext();
+}
+
+/**
+ * iOS shows one modal at a time, and others only from inside it. It refuses any other for good, also while the first
+ * is still on its way out, so each waits here until there is room. Returns how to make room again: so long does the
+ * modal take to leave.
+ */
+export function takeTurn(place: Place, begin: () => void): (leavingMs: number) => void {
+  const turn = { place, begin };
+  waiting.push(turn);
+  callNext();
+  return (leavingMs) => {
+    if (remove(waiting, turn)) return;
+    setTimeout(() => {
+      remove(open, place);
+      callNext();
+    }, leavingMs);
+  };
+}
