@@ -35,14 +35,19 @@ export function run(command, args, { env = {}, ...options } = {}) {
 
 export async function installPackages() {
   if (Number(process.versions.node.split(".")[0]) < 20) throw new Error("Selvano needs Node 20 or newer.");
-  if (packagesAreInstalled()) return;
+  if (packagesAreInstalled()) {
+    // The patches may be newer than the install.
+    await import("./patchPackages.mjs");
+    return;
+  }
   console.log("Installing packages…");
   // An install that broke off may have left half of a package, which only a whole new one mends.
   const command = existsSync(join(ROOT, INSTALLED)) ? "install" : "ci";
   const { code, output } = await run("npm", [command, "--no-audit", "--no-fund"]);
   if (code === 0) return;
-  // npm says a lot; the cause stands behind some codes.
-  const [, cause = output.trim()] = /^npm error (?!code |syscall |errno |path )(.+)$/m.exec(output) ?? [];
+  // npm says a lot; the cause stands behind some codes, or before them when it is the project's own.
+  const [, cause = output.trim()] =
+    /^Error: (.+)$/m.exec(output) ?? /^npm error (?!code |syscall |errno |path )(.+)$/m.exec(output) ?? [];
   throw new Error(`The packages could not be installed: ${cause}`);
 }
 
