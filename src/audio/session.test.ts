@@ -1,5 +1,6 @@
 import { settled } from "@/platform/scriptedClock";
 import type { PcmPlayerEvents } from "@/platform/sound/pcmAudio";
+import { INTERRUPTED } from "@/platform/sound/pcmAudioTypes";
 import type { AudioLeaseLifecycle } from "./audioLease";
 
 type Invalidation = PcmPlayerEvents["onAudioProfileInvalidated"];
@@ -35,11 +36,11 @@ function openDevice(change: object = {}) {
 test("a call goes on in the background under its name, and not at all when the device refuses it", async () => {
   const { session, told, holder } = openDevice();
   expect(session.isAudioOwner(await session.acquireAudio("call-duplex", holder))).toBe(true);
-  expect(told).toEqual(["call begins: Selvano Voice Call", "profile call-duplex"]);
+  expect(told).toEqual(["call begins: Selvano Voice Call End call", "profile call-duplex"]);
 
   const refusing = openDevice({ setSessionProfile: () => Promise.reject(new Error("in another call")) });
   await expect(refusing.session.acquireAudio("call-duplex", holder)).rejects.toThrow("in another call");
-  expect(refusing.told.slice(0, 2)).toEqual(["call begins: Selvano Voice Call", "call ends"]);
+  expect(refusing.told.slice(0, 2)).toEqual(["call begins: Selvano Voice Call End call", "call ends"]);
 });
 
 test.each([
@@ -50,12 +51,17 @@ test.each([
   await expect(session.acquireAudio(profile, holder)).rejects.toThrow(message);
 });
 
-test("what the device withdraws is lost to its holder", async () => {
+test.each([
+  ["playback", "route lost", "profile-invalidated"],
+  ["playback", INTERRUPTED, "preempted"],
+  ["capture", INTERRUPTED, "preempted"],
+  ["call-duplex", INTERRUPTED, "profile-invalidated"],
+] as const)("what the device withdraws is lost to its holder: %s, %s", async (profile, reason, told) => {
   const { session, listeners, holder } = openDevice();
-  const lease = await session.acquireAudio("playback", holder);
+  const lease = await session.acquireAudio(profile, holder);
   const transitionEpoch = lease?.transitionEpoch ?? 0;
-  listeners.onAudioProfileInvalidated?.({ transitionEpoch, reason: "route lost" });
+  listeners.onAudioProfileInvalidated?.({ transitionEpoch, reason });
   await settled();
-  expect(holder.onPreempt).toHaveBeenCalledWith("profile-invalidated", "route lost");
+  expect(holder.onPreempt).toHaveBeenCalledWith(told, reason);
   expect(session.isAudioOwner(lease)).toBe(false);
 });

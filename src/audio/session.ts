@@ -31,7 +31,8 @@ async function applyProfile(profile: AudioSessionProfile, transitionEpoch: numbe
     throw new Error("background call native contract unavailable; rebuild the app");
   }
   const notice = getMobileCoreMessage(undefined, "core_voice_action_voice_call");
-  await module.startBackgroundCall(transitionEpoch, "Selvano", notice);
+  const hangUp = getMobileCoreMessage(undefined, "core_voice_hang_up");
+  await module.startBackgroundCall(transitionEpoch, "Selvano", notice, hangUp);
   try {
     return await module.setSessionProfile(profile, transitionEpoch);
   } catch (error) {

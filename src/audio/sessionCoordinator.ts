@@ -1,5 +1,6 @@
 import { type Clock, systemClock } from "@/platform/clock";
 import type { ProfileActivation } from "@/platform/sound/pcmAudio";
+import { INTERRUPTED } from "@/platform/sound/pcmAudioTypes";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { createSerialQueue } from "@/services/serialQueue";
 import {
@@ -177,7 +178,9 @@ export class AudioSessionCoordinator {
       this.cancelPendingIdle(reason);
       const transitionEpoch = this.nextEpoch();
       const holder = describe(owner.lease);
-      this.callPreempt(owner, transitionEpoch, "profile-invalidated", reason);
+      // Somebody else who wants the sound is no fault, but a call has to tell why it ends.
+      const isYielding = reason === INTERRUPTED && owner.lease.profile !== "call-duplex";
+      this.callPreempt(owner, transitionEpoch, isYielding ? "preempted" : "profile-invalidated", reason);
       this.log({ event: "profile_invalidated", ...holder, transitionEpoch, reason, result: "ok" });
       await this.quiesceOwner(owner, transitionEpoch, "profile-invalidated").catch((error) =>
         this.logFailure("invalidation_quiesce_failed", holder, transitionEpoch, error),

@@ -6,12 +6,20 @@ import { createPcmStream, type PcmStream, STREAM_RATE } from "./pcmAudioStream";
 import {
   closeSession,
   hideCallNotice,
+  onHeadphonesPulled,
   onInterruption,
   openSession,
   showCallNotice,
+  silenceOthers,
   systemFacts,
 } from "./pcmAudioSystem";
-import type { AudioSessionProfile, PcmPlayerEvents, PcmStreamPlayer, PlaybackState } from "./pcmAudioTypes";
+import {
+  type AudioSessionProfile,
+  INTERRUPTED,
+  type PcmPlayerEvents,
+  type PcmStreamPlayer,
+  type PlaybackState,
+} from "./pcmAudioTypes";
 
 const PCM = 0;
 const OPUS = 1;
@@ -38,6 +46,7 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
   /** The stream that was asked for last; its output may still be opening. */
   let newestStream = 0;
   let callNoticeEpoch: number | undefined;
+  let isCallOutput = false;
 
   const invalidate = (reason: string) => {
     if (session) emit("onAudioProfileInvalidated", { transitionEpoch: session.epoch, reason });
@@ -45,6 +54,10 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
   const output = createOutput((reason) => invalidate(`AUDIO_PLAYBACK_FAILED: ${reason}`));
   const capture = createCapture((event) => emit("onMicData", event), invalidate);
   onInterruption(invalidate);
+  onHeadphonesPulled(() => {
+    // A call goes on aloud, as on the phone.
+    if (stream && !stream.sound.isOver() && !isCallOutput) invalidate(INTERRUPTED);
+  });
 
   function requireSession(epoch: number) {
     if (session?.epoch !== epoch) throw new Error("the audio session has changed");
@@ -78,6 +91,9 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
       if (epoch < latestEpoch) throw new Error("the audio session has changed");
       latestEpoch = epoch;
       if (callNoticeEpoch !== epoch) await endCallNotice();
+      // On phones a call sounds in a way of its own, which the output learns when it wakes.
+      if ((profile === "call-duplex") !== isCallOutput) await output.sleep();
+      isCallOutput = profile === "call-duplex";
       await openSession(profile);
       if (epoch !== latestEpoch) throw new Error("the audio session has changed");
       engineGeneration += 1;
@@ -92,9 +108,9 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
       await output.sleep();
       if (epoch === latestEpoch) await closeSession();
     },
-    async startBackgroundCall(epoch, title, text) {
+    async startBackgroundCall(epoch, title, text, hangUp) {
       callNoticeEpoch = epoch;
-      await showCallNotice(title, text);
+      await showCallNotice(title, text, hangUp);
     },
     async stopBackgroundCall(epoch) {
       if (callNoticeEpoch === epoch) await endCallNotice();
@@ -104,6 +120,7 @@ export function createPcmEngine(emit: EmitPcmEvent): PcmEngine {
       requireSession(epoch);
       stream?.sound.stop();
       newestStream = generation;
+      silenceOthers();
       const channel = await output.openChannel();
       if (session?.epoch !== epoch || newestStream !== generation) {
         channel.close();

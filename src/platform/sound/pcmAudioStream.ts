@@ -116,6 +116,7 @@ export function createPcmStream(channel: SoundChannel, tell: (state: PlaybackSta
       channel.close();
       tell("stopped");
     },
+    isOver: () => state === "over",
     positionMs: () => (played() / STREAM_RATE) * 1000,
     bufferedMs: () => {
       const scheduled = state === "playing" ? playedBefore + runEnd - runStart - played() : 0;

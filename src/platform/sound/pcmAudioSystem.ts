@@ -5,7 +5,8 @@ import {
   RecordingNotificationManager,
   type SessionOptions,
 } from "react-native-audio-api";
-import type { AudioSessionProfile } from "./pcmAudioTypes";
+import { type AudioSessionProfile, HUNG_UP, INTERRUPTED } from "./pcmAudioTypes";
+import { isPlayingFile, pauseFiles } from "./soundPlayer";
 
 const PLAYBACK: SessionOptions = { iosCategory: "playback", iosMode: "spokenAudio" };
 const CAPTURE: SessionOptions = {
@@ -14,7 +15,7 @@ const CAPTURE: SessionOptions = {
   iosOptions: ["defaultToSpeaker", "allowBluetoothHFP"],
   iosAllowHaptics: true,
 };
-/** In this mode the system takes the tutor's voice out of what the microphone hears. */
+/** In this mode the audio library, as `patches` mends it, takes the tutor's voice out of what the microphone hears. */
 const CALL: SessionOptions = { ...CAPTURE, iosMode: "voiceChat" };
 
 const SESSIONS: Record<AudioSessionProfile, SessionOptions> = {
@@ -32,8 +33,14 @@ export const createAudioContext = (sampleRate: number): AudioContext =>
 export async function openSession(profile: AudioSessionProfile): Promise<void> {
   AudioManager.setAudioSessionOptions(SESSIONS[profile]);
   await AudioManager.setAudioSessionActivity(true);
-  // Other sounds end with the app's stay in the foreground. On Android, asking for them would silence our own players.
-  AudioManager.observeAudioInterruptions(profile === "call-duplex" ? "gain" : null);
+  if (profile === "call-duplex") AudioManager.observeAudioInterruptions("gainTransient");
+  else if (SESSIONS[profile] === PLAYBACK) AudioManager.observeAudioInterruptions(null);
+  else silenceOthers();
+}
+
+/** iPhones do it by themselves, and so do players of files. */
+export function silenceOthers(): void {
+  if (Platform.OS === "android") AudioManager.observeAudioInterruptions("gainTransient");
 }
 
 export async function closeSession(): Promise<void> {
@@ -43,13 +50,27 @@ export async function closeSession(): Promise<void> {
 
 export function onInterruption(listener: (reason: string) => void): void {
   AudioManager.addSystemEventListener("interruption", ({ type }) => {
-    if (type === "began") listener("interrupted by the system");
+    // To Android, a player of ours that begins is somebody else.
+    if (type === "began" && !isPlayingFile()) listener(INTERRUPTED);
+  });
+  RecordingNotificationManager.addEventListener("recordingNotificationPause", () => listener(HUNG_UP));
+}
+
+/** From now on the loudspeaker would be heard by everybody around. */
+export function onHeadphonesPulled(listener: () => void): void {
+  AudioManager.addSystemEventListener("routeChange", ({ reason }) => {
+    if (reason !== "OldDeviceUnavailable") return;
+    pauseFiles();
+    listener();
   });
 }
 
 /** Android lets an app in the background use the microphone only under a notice; iOS needs none. */
-export async function showCallNotice(title: string, text: string): Promise<void> {
-  if (Platform.OS === "android") await RecordingNotificationManager.show({ title, contentText: text });
+export async function showCallNotice(title: string, text: string, hangUp: string): Promise<void> {
+  if (Platform.OS !== "android") return;
+  // The notice always has this one button, which stops the microphone and then tells us.
+  const button = { pauseActionTitle: hangUp, resumeActionTitle: hangUp };
+  await RecordingNotificationManager.show({ title, contentText: text, ...button });
 }
 
 export async function hideCallNotice(): Promise<void> {

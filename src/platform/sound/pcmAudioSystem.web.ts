@@ -23,8 +23,12 @@ export async function closeSession(): Promise<void> {
 /** The browser tells of an interruption through the output and the microphone themselves. */
 export function onInterruption(_listener: (reason: string) => void): void {}
 
+/** Browsers see to it. */
+export function silenceOthers(): void {}
+export function onHeadphonesPulled(_listener: () => void): void {}
+
 /** A hidden page goes on sounding; the notice is the one that browsers show for whatever plays. */
-export async function showCallNotice(title: string, text: string): Promise<void> {
+export async function showCallNotice(title: string, text: string, _hangUp: string): Promise<void> {
   if (navigator.mediaSession) navigator.mediaSession.metadata = new MediaMetadata({ title, artist: text });
 }
 

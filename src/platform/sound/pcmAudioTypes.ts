@@ -4,6 +4,11 @@ import type { Bytes } from "@/platform/types";
 // the session. Generation: the caller's own number for one stream or one recording. Events carry both back, so
 // that late ones can be told from current ones.
 
+/** Why a session is taken away though nothing is broken: another app wants the sound, or headphones were pulled out. */
+export const INTERRUPTED = "interrupted by the system";
+/** The learner has ended the call without the app being in sight. */
+export const HUNG_UP = "hung up in the notice";
+
 /** What the device's one audio session is set up for. */
 export type AudioSessionProfile =
   "playback" | "practice-playback" | "capture" | "processed-capture" | "call-duplex";
@@ -99,7 +104,7 @@ export interface PcmStreamPlayer {
   /** Lets go of the device. */
   setSessionIdle(transitionEpoch: number): Promise<void>;
   /** Keeps a call going in the background, under a notice, until the session is quiesced, idle or changed. */
-  startBackgroundCall?(transitionEpoch: number, title: string, text: string): Promise<void>;
+  startBackgroundCall?(transitionEpoch: number, title: string, text: string, hangUp: string): Promise<void>;
   stopBackgroundCall?(transitionEpoch: number): Promise<void>;
 
   /** Prepares an empty stream; the one before it ends. */

@@ -14,6 +14,7 @@ type EndedSession = Pick<
 
 function endOf({ lastEndReason, errorKind }: EndedSession): CallEnd {
   if (errorKind === "audio_failed" || errorKind === "playback_failed") return "audio";
+  if (lastEndReason === "user_hangup") return "manual";
   return lastEndReason === "tutor_hangup" ? "tutor" : "idle";
 }
 

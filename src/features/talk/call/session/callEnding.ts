@@ -1,4 +1,5 @@
 import type { PreemptReason } from "@/audio/audioLease";
+import { HUNG_UP } from "@/platform/sound/pcmAudioTypes";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
 import type { CallEndReason } from "./callHandle";
@@ -16,7 +17,7 @@ interface EndingCall {
 /** However a call ends, it is told why, everything stops, and the device's sound is given back. */
 export function createCallEnding(
   { log }: Pick<CallServices, "log">,
-  { getState, showVoiceError, clearError }: CallStore,
+  { getState, show, showVoiceError, clearError }: CallStore,
   outcome: ReturnType<typeof createCallOutcome>,
   { resetCallState, stop }: EndingCall,
 ) {
@@ -47,17 +48,19 @@ export function createCallEnding(
       context: { sessionId: getState().currentSessionId, reason: detail || "profile_invalidated" },
     });
 
+  async function endCall(reason: CallEndReason = "user_hangup") {
+    outcome.reportCallOutcome(reason, "cancelled");
+    // A call that went on outlived whatever went wrong in it; one that never came about tells why.
+    if (outcome.hasConnected()) clearError();
+    await teardownCall();
+    log("rt_ws_closed", { reason: "end_call" });
+  }
+
   return {
     teardownCall,
+    endCall,
     /** until the call before has put its things away */
     whenQuiet: async () => quiescing,
-    async endCall(reason: CallEndReason = "user_hangup") {
-      outcome.reportCallOutcome(reason, "cancelled");
-      // A call that went on outlived whatever went wrong in it; one that never came about tells why.
-      if (outcome.hasConnected()) clearError();
-      await teardownCall();
-      log("rt_ws_closed", { reason: "end_call" });
-    },
     async failCall(
       reason: string,
       failure: Pick<AutomaticErrorReport, "error" | "expected" | "origin">,
@@ -72,6 +75,11 @@ export function createCallEnding(
     },
     /** Something else has taken the device's sound, or it is no more. */
     dropCallOnPreempt(reason: PreemptReason, detail?: string) {
+      if (detail === HUNG_UP) {
+        show({ lastEndReason: "user_hangup" });
+        endCall().catch((error) => log("rt_audio_quiesce_failed", { message: errorText(error) }));
+        return;
+      }
       if (reason === "profile-invalidated") {
         const isPlayback = detail?.startsWith("AUDIO_PLAYBACK_FAILED");
         const about = detail || "audio profile invalidated";

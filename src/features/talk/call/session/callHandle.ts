@@ -43,7 +43,7 @@ export interface RealtimeSessionState {
   /** empty for none; a screen shows the text of `errorKind` */
   error: string;
   errorKind: VoiceErrorKind | undefined;
-  /** as the server gave it; empty while it has ended nothing */
+  /** as the server gave it, or "user_hangup" when it was outside the app; empty while neither has ended anything */
   lastEndReason: string;
   currentSessionId: string;
   /** whole seconds until the call ends because nobody speaks, when they are few */

@@ -3,6 +3,7 @@ import { type Blackboard, useBlackboardStore } from "@/features/talk/board/board
 import { scriptedPlan } from "@/features/talk/call/plan/scriptedPlan";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { scriptedClock, settled } from "@/platform/scriptedClock";
+import { HUNG_UP } from "@/platform/sound/pcmAudioTypes";
 import type { VoiceStartCommand } from "@/routes";
 import { scriptedServices } from "@/voice/session/scriptedSession";
 import { createVoiceClient } from "@/voice/session/voiceClient";
@@ -298,7 +299,7 @@ test("however little the tutor says, the learner has the whole time again to ans
   expect(call.state().inCall).toBe(false);
 });
 
-test("the tutor's goodbye, a silent learner and another device end a call, each in its own way", async () => {
+test("the tutor's goodbye, a silent learner, the phone's notice and another device end a call, each in its own way", async () => {
   const ended = async (how: (call: Parts) => unknown) => {
     const call = await setUp();
     await call.connects();
@@ -319,6 +320,12 @@ test("the tutor's goodbye, a silent learner and another device end a call, each 
     "",
     undefined,
     ["voice_session_ended idle_timeout"],
+  ]);
+  // As the notice of the running call does it.
+  expect(await ended(({ audio }) => audio.invalidate(1, HUNG_UP))).toEqual([
+    "user_hangup",
+    undefined,
+    ["voice_session_ended user_hangup"],
   ]);
   const replaced = async ({ socket, clock }: Parts) => {
     socket().says("error", { code: "SESSION_REPLACED", message: "elsewhere", fatal: true });
