@@ -1,4 +1,3 @@
-import { Platform } from "react-native";
 import { onHeadphonesPulled, onInterruption, openSession } from "./pcmAudioSystem";
 import { HUNG_UP, INTERRUPTED } from "./pcmAudioTypes";
 import { createSoundPlayer } from "./soundPlayer";
@@ -7,6 +6,7 @@ const mockListeners: Record<string, (event: object) => void> = {};
 const mockAsked: (string | null)[] = [];
 const mockPauses = jest.fn();
 
+jest.mock("react-native/Libraries/Utilities/Platform", () => ({ default: { OS: "android", select() {} } }));
 jest.mock("react-native-audio-api", () => {
   const listen = (name: string, listener: (event: object) => void) => {
     mockListeners[name] = listener;
@@ -26,10 +26,8 @@ jest.mock("expo-audio", () => ({
 }));
 
 test("on Android other apps fall silent for a recording and a call; files ask for themselves", async () => {
-  jest.replaceProperty(Platform, "OS", "android");
-  for (const profile of ["playback", "capture", "processed-capture", "call-duplex"] as const) {
-    await openSession(profile);
-  }
+  const profiles = ["playback", "capture", "processed-capture", "call-duplex"] as const;
+  for (const profile of profiles) await openSession(profile);
   expect(mockAsked).toEqual([null, "gainTransient", "gainTransient", "gainTransient"]);
 });
 

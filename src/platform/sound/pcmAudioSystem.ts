@@ -8,6 +8,8 @@ import {
 import { type AudioSessionProfile, HUNG_UP, INTERRUPTED } from "./pcmAudioTypes";
 import { isPlayingFile, pauseFiles } from "./soundPlayer";
 
+const isAndroid = Platform.OS === "android";
+
 const PLAYBACK: SessionOptions = { iosCategory: "playback", iosMode: "spokenAudio" };
 const CAPTURE: SessionOptions = {
   iosCategory: "playAndRecord",
@@ -33,14 +35,13 @@ export const createAudioContext = (sampleRate: number): AudioContext =>
 export async function openSession(profile: AudioSessionProfile): Promise<void> {
   AudioManager.setAudioSessionOptions(SESSIONS[profile]);
   await AudioManager.setAudioSessionActivity(true);
-  if (profile === "call-duplex") AudioManager.observeAudioInterruptions("gainTransient");
-  else if (SESSIONS[profile] === PLAYBACK) AudioManager.observeAudioInterruptions(null);
-  else silenceOthers();
+  const isSilencing = profile === "call-duplex" || (isAndroid && SESSIONS[profile] === CAPTURE);
+  AudioManager.observeAudioInterruptions(isSilencing ? "gainTransient" : null);
 }
 
 /** iPhones do it by themselves, and so do players of files. */
 export function silenceOthers(): void {
-  if (Platform.OS === "android") AudioManager.observeAudioInterruptions("gainTransient");
+  if (isAndroid) AudioManager.observeAudioInterruptions("gainTransient");
 }
 
 export async function closeSession(): Promise<void> {
@@ -67,14 +68,14 @@ export function onHeadphonesPulled(listener: () => void): void {
 
 /** Android lets an app in the background use the microphone only under a notice; iOS needs none. */
 export async function showCallNotice(title: string, text: string, hangUp: string): Promise<void> {
-  if (Platform.OS !== "android") return;
+  if (!isAndroid) return;
   // The notice always has this one button, which stops the microphone and then tells us.
   const button = { pauseActionTitle: hangUp, resumeActionTitle: hangUp };
   await RecordingNotificationManager.show({ title, contentText: text, ...button });
 }
 
 export async function hideCallNotice(): Promise<void> {
-  if (Platform.OS === "android") await RecordingNotificationManager.hide();
+  if (isAndroid) await RecordingNotificationManager.hide();
 }
 
 export const systemFacts = (): Record<string, unknown> => ({
