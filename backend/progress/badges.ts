@@ -151,6 +151,8 @@ export function badgeAnswer(world: World, account: Account, address: string) {
         currentTarget,
         progressPercent: percent(value, currentTarget),
         currentTierLabel: items?.[tier - 1]?.badgeNameI18n.en ?? "",
+        // The tiers of the others have a date each.
+        ...(!items && { unlockedAt: wonBadges(account).find(({ id }) => id === `${badge.badgeCode}:1`)?.at }),
       },
     };
   });

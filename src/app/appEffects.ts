@@ -2,6 +2,7 @@ import { startAnalyticsIdentity } from "@/analytics/identity";
 import { useAuthStore } from "@/data/authStore";
 import { registerPushTokenIfNeeded } from "@/data/pushToken";
 import { useUserStore } from "@/data/userStore";
+import { beginBadgeNews } from "@/features/achievements/seen";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { initialUrl } from "@/platform/outside/links";
 import { uploadCrashDiagnosticsIfNeeded } from "@/services/diagnostics/automaticErrorReporting";
@@ -86,6 +87,7 @@ function followSignIn() {
     if (isLoggedIn && !wasLoggedIn) {
       loadFirstScreens();
       void registerPushTokenIfNeeded();
+      beginBadgeNews().catch(() => {});
       void sendWaitingAnswers();
       // The link that started the app has had its time: a sign-in screen that comes later must not act on it.
       void initialUrl();

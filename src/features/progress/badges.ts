@@ -31,6 +31,8 @@ export interface BadgeLine {
   currentTarget: number;
   progressPercent: number;
   currentTierLabel: string;
+  /** of a badge without tiers */
+  unlockedAt?: string;
   zone: BadgeZone;
   category: string;
 }
@@ -133,6 +135,7 @@ export const readBadgeLine: Read<BadgeLine> = (value) => {
     currentTarget: number,
     progressPercent: number,
     currentTierLabel: text,
+    unlockedAt: words,
     zone: normalizeZone,
     category: text,
   })(value);

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { BadgeImage } from "@/features/achievements/badges/BadgeImage";
@@ -19,6 +20,7 @@ const WIDTH = 68;
 export function ChartStop({ clue, index, pin: [x, y] }: ChartStopProps) {
   const { t } = useMobileCoreI18n();
   const { line, revealed, solved, revealLevel } = clue;
+  const [hasFailed, setHasFailed] = useState(false);
   const size = solved ? 44 : revealed ? 26 : 16;
   const label = solved
     ? t("user_chart_solved")
@@ -37,9 +39,10 @@ export function ChartStop({ clue, index, pin: [x, y] }: ChartStopProps) {
         {solved ? (
           <>
             <BadgeImage
-              source={badgeImageSource(line.imageUrl, false)}
+              source={badgeImageSource(line.imageUrl, hasFailed)}
               badgeKey={`${line.badgeCode}-chart-pin`}
               contentFit="contain"
+              onError={() => setHasFailed(true)}
               style={styles.badge}
             />
             <Svg width={58} height={58} style={[styles.ring]}>
