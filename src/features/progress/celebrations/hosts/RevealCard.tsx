@@ -57,7 +57,7 @@ export function RevealCard({ reveal, burst, onDone }: RevealCardProps) {
               numberOfLines={1}
               style={isPerfect && [styles.perfectText, styles.perfectSub]}
             >
-              {isPerfect
+              {isPerfect && reveal.remaining === 0
                 ? t("today_reveal_perfect_sub")
                 : t("today_reveal_remaining", { count: reveal.remaining })}
             </Text>

@@ -44,6 +44,7 @@ test.each<[string, GamificationToday | undefined, GamificationToday, object[]]>(
     ],
   ],
   ["the last task", day("ab"), day("abc", perfect), [{ kind: "perfect", xp: 50, remaining: 0 }]],
+  ["the last but an extra", day("a"), day("ab", perfect), [{ kind: "perfect", xp: 50, remaining: 1 }]],
   ["a perfect day by itself", day("abc"), day("abc", perfect), [{ kind: "perfect", xp: 30 }]],
   ["a task done again", day("a"), day("ab"), [{ taskId: "b" }]],
 ])("%s", (_, before, now, reveals) => {
@@ -56,7 +57,8 @@ test.each([
   ["all paid", true, { tasks: 60, perfect: 30, total: 100 }],
   ["the last task and the bonus not yet", false, { tasks: 40, perfect: 0, total: 50 }],
 ])("a perfect day adds up: %s", (_, xpAwarded, paid) => {
-  const tasks = [task("a", true), task("b", true), task("c", true, { xpAwarded })];
+  const extra = task("d", false);
+  const tasks = [task("a", true), task("b", true), task("c", true, { xpAwarded }), extra];
   const today = day("abc", { ...perfect, tasks, todayXp: { checkinBase: 8, checkinBonus: 2, ...paid } });
   expect(perfectDayPayload(today, "mid")).toMatchObject({
     taskCount: 3,

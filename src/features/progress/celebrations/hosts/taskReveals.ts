@@ -50,10 +50,11 @@ export function diffReveals(before: TodaySnapshot | undefined, today: TodayRevea
   const completed = today.tasks.filter((task) => task.completed);
   const found = completed.filter(({ taskId }) => !known.has(taskId));
   const { streakDays } = today;
+  const remaining = today.tasks.length - completed.length;
   const checkedIn = !before.checkedToday && today.checkedToday;
   if (!before.perfectAchieved && today.perfectAchieved) {
     const xp = sumXp(found) + (today.perfectXp || 0);
-    return [{ kind: "perfect", xp, remaining: 0, checkedIn, streakDays }];
+    return [{ kind: "perfect", xp, remaining, checkedIn, streakDays }];
   }
   return found.map(({ taskId, type, title, name, xp = 0 }, index) => ({
     kind: "task",
@@ -61,7 +62,7 @@ export function diffReveals(before: TodaySnapshot | undefined, today: TodayRevea
     taskType: type,
     taskName: title || name,
     xp,
-    remaining: today.tasks.length - completed.length,
+    remaining,
     checkedIn: checkedIn && index === 0,
     streakDays,
   }));
@@ -72,13 +73,14 @@ export function diffReveals(before: TodaySnapshot | undefined, today: TodayRevea
  * counted in, so that the lines add up to the total.
  */
 export function perfectDayPayload(today: GamificationToday, weight: CelebrationWeight): PerfectDayPayload {
-  const { dayKey, tasks, perfectXp, todayXp } = today;
+  const { dayKey, tasks, perfectTotal, perfectXp, todayXp } = today;
   const { checkinBase = 0, checkinBonus = 0, tasks: paid = 0, perfect = 0, total = 0 } = todayXp;
   const unpaid = sumXp(tasks.filter(({ completed, xpAwarded }) => completed && !xpAwarded));
   const unpaidBonus = perfect > 0 ? 0 : perfectXp;
   return {
     dayKey,
-    taskCount: tasks.length,
+    // Some tasks are extras.
+    taskCount: perfectTotal || tasks.length,
     taskXp: paid + unpaid,
     perfectXp: perfect + unpaidBonus,
     checkinXp: checkinBase + checkinBonus,
