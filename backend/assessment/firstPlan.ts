@@ -4,7 +4,7 @@ import { LEVELS, once, readContent } from "../library";
 import { readsChinese } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { findShow, shelves, titled } from "../shows/corpus";
-import { readingOf } from "../shows/readingShows";
+import { readingOf } from "../shows/readingPlan";
 import { lessonScript } from "../talks/scripts";
 import { learningPlansOf } from "../tutors/planRecords";
 import { enabledLexicons, inLanguage, knownIn, lexiconsOf } from "../words/lexiconShelf";

@@ -9,7 +9,8 @@ async function meetGuide(email: string) {
   const get = async (path: string) => (await ask("GET", path, { token })).body;
   const post = (path: string, body: object, headers?: Record<string, string>) =>
     ask("POST", path, { token, body, headers });
-  return { get, post };
+  const put = (path: string, body: object) => ask("PUT", path, { token, body });
+  return { get, post, put };
 }
 
 const profile = {
@@ -21,7 +22,7 @@ const profile = {
 };
 
 test("a plan follows from the profile, and what is confirmed is really there", async () => {
-  const { get, post } = await meetGuide(NEWCOMER_EMAIL);
+  const { get, post, put } = await meetGuide(NEWCOMER_EMAIL);
   await post(`${GUIDE}/profile`, profile);
   expect(await get(`${GUIDE}/state`)).toMatchObject({
     guideStatus: "pending",
@@ -75,6 +76,18 @@ test("a plan follows from the profile, and what is confirmed is really there", a
   const { shows } = await get("/api/front/reading/v1/shows");
   const planned = shows.filter(({ inReadingPlan }: { inReadingPlan: boolean }) => inReadingPlan);
   expect(planned).toMatchObject([{ title: show.title }]);
+
+  // Today's reading is the series, and an episode is as good as an article.
+  const reading = async () => {
+    const { tasks } = await get("/api/front/gamification/v1/today");
+    return tasks.find(({ type }: { type: string }) => type === "reading");
+  };
+  const slug = planned[0].corpusSlug;
+  expect(await reading()).toMatchObject({ showSlug: slug, name: show.title, completed: false });
+  const { episodes } = await get(`/api/front/reading/v1/shows/${slug}/episodes`);
+  const place = { status: "read", lastLineIndex: 1 };
+  await put(`/api/front/reading/v1/episodes/${episodes[0].id}/progress`, place);
+  expect(await reading()).toMatchObject({ completed: true });
 });
 
 test("a course that goes on is kept unless the learner wants the new one, and what fails is named", async () => {

@@ -5,7 +5,7 @@ import { once } from "../once";
 import { plansOf as tasksByDay } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { changeSettings, settingsOf } from "../settings/settings";
-import { readingOf } from "../shows/readingShows";
+import { readingOf } from "../shows/readingPlan";
 import { asRead } from "../traditionalChinese";
 import { chosenTutor, tutorName } from "../tutors/house";
 import { learningPlansOf } from "../tutors/planRecords";

@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf } from "../days";
 import { origin, readsChinese } from "../replies";
+import { findShow, titled } from "../shows/corpus";
 import { invitesOf } from "../signIn/invites";
 import { lessonScript } from "../talks/scripts";
 import { wordsOfToday } from "../words/lexiconDay";
@@ -20,7 +21,8 @@ import { vocabularyAt } from "./weeks";
 /** The day and the learner's standing. */
 export function progressArea(app: FastifyInstance, world: World) {
   function taskAnswer(request: FastifyRequest, account: Account, task: DayTask) {
-    const { id, type, slot, position, target, xp, isForBeginners, lessonId, feature, doneAt, isPaid } = task;
+    const { id, type, slot, position, target, xp, isForBeginners, lessonId, showSlug, feature } = task;
+    const { doneAt, isPaid } = task;
     const words = type === "lexicon" ? wordsOfToday(world, account) : undefined;
     const lexicon = words?.next?.lexicon;
     return {
@@ -41,6 +43,7 @@ export function progressArea(app: FastifyInstance, world: World) {
         name: inLanguage(request, lexicon.name),
       }),
       ...lessonAnswer(request, account, lessonId),
+      ...(showSlug && { showSlug, name: titled(request, findShow(showSlug)) }),
       ...(feature && {
         routeKey: feature.routeKey,
         title: inLanguage(request, feature.title),

@@ -1,6 +1,7 @@
 import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
 import { taskIntensity } from "../settings/settings";
+import { showToRead } from "../shows/readingPlan";
 import { lessonScript } from "../talks/scripts";
 import { learningPlansOf, lessonOfToday } from "../tutors/planRecords";
 import { wordsOfToday } from "../words/lexiconDay";
@@ -34,6 +35,8 @@ export interface DayTask {
   xp: number;
   isForBeginners?: boolean;
   lessonId?: number;
+  /** An episode of it will do as well as an article. */
+  showSlug?: string;
   feature?: { routeKey: string; title: Bilingual };
   doneAt?: number;
   isPaid?: boolean;
@@ -92,7 +95,14 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
           xp: 20,
           isForBeginners,
         },
-    { ...main, type: "reading", position: "reading", target: isForBeginners ? 1 : articles, xp: 10 },
+    {
+      ...main,
+      type: "reading",
+      position: "reading",
+      target: isForBeginners ? 1 : articles,
+      xp: 10,
+      showSlug: showToRead(account)?.slug,
+    },
   ];
 }
 

@@ -1,9 +1,10 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { pageCountOf, pagesTurnedOf } from "@/features/stories/dramaReading/pages";
 import { pastOf, readPast } from "../past";
+import { earn } from "../progress/day";
 import { fields, Refusal } from "../replies";
 import { findKnown, type KnownWord, ownWords } from "../words/wordShelf";
-import { type Account, part, type World } from "../world";
+import type { Account, World } from "../world";
 import {
   type Episode,
   type EpisodeWord,
@@ -15,22 +16,7 @@ import {
   shelves,
   titled,
 } from "./corpus";
-
-interface Place {
-  status: "in_progress" | "read";
-  lastLineIndex: number;
-  at: string;
-}
-
-interface ShowReading {
-  /** Where the account is in each episode that it has opened. */
-  places: Record<number, Place>;
-  /** the shows that it has planned to read */
-  plan: string[];
-}
-
-export const readingOf = (account: Account) =>
-  part<ShowReading>(account, "showReading", () => ({ places: {}, plan: [] }));
+import { type Place, readingOf } from "./readingPlan";
 
 const STATUSES = { learning: "learning", mastered: "mastered", familiar: "known" };
 
@@ -130,6 +116,7 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
       lastLineIndex: Math.min(lineCount - 1, Math.max(0, Number(lastLineIndex))),
       at: new Date(world.now()).toISOString(),
     };
+    if (status === "read") earn(world, account, "gam_article_read_done", { of: `episode-${id}` });
     return {};
   });
 

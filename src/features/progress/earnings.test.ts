@@ -7,6 +7,7 @@ import { followEarnings } from "./earnings";
 followEarnings();
 afterEach(() => queryClient.clear());
 
+const EPISODE = "/front/reading/v1/episodes/7/progress";
 const profile = queryKeys.user.gamification();
 const isOld = () => queryClient.getQueryState(profile)?.isInvalidated;
 
@@ -17,6 +18,8 @@ test.each([
   ["one that was recommended", () => directClient.post("/front/home/v1/recommend/mark-read"), {}, true],
   ["one that was heard", () => directClient.post("/front/article/v1/listen"), {}, true],
   ["a text written to order", () => directClient.post("/front/express/v1/generate"), {}, true],
+  ["an episode read", () => directClient.put(EPISODE, { status: "read" }), {}, true],
+  ["a page of it", () => directClient.put(EPISODE, { status: "in_progress" }), {}, false],
   ["a refusal", () => compatClient.post("/word/add"), { code: 7 }, false],
   ["a look", () => compatClient.get("/article/list"), { code: 0 }, false],
 ])("%s: whether the learner's standing is old", async (_, act, data, expected) => {

@@ -57,6 +57,7 @@ export function taskProgress(task: TodayTask, t: Translator): string {
     return newTotal > 0 ? `${review} · ${t("today_detail_new", { done: newDone, total: newTotal })}` : review;
   }
   if (task.reason === "newbie" || task.trace?.startsWith("新手")) return t("today_newbie_hint");
+  if (task.showSlug && task.name) return task.name;
   const goal = GOALS.get(type);
   if (goal) return t(goal, { count: target });
   if (type === "plan_lesson") {

@@ -60,6 +60,8 @@ export interface TodayTask {
   planTitle?: string;
   planLessonOrder?: number;
   personaKey?: string;
+  /** of the series that the learner reads */
+  showSlug?: string;
   /** where a task about a feature leads */
   routeKey?: string;
   /** "repeat", or once */
@@ -103,6 +105,7 @@ const readTask: Read<TodayTask> = record({
   planTitle: words,
   planLessonOrder: amount,
   personaKey: words,
+  showSlug: words,
   routeKey: words,
   recurrence: words,
 });

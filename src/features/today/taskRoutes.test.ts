@@ -5,6 +5,14 @@ const articles = (params: object) => [
   { screen: "ArticlesTab", params: { screen: "Articles", params } },
 ];
 const reviewTab = ["Main", { screen: "ReviewTab", params: { screen: "Review" } }];
+
+test("whoever reads a series goes on with it", () => {
+  const navigate = jest.fn();
+  const [open] = taskDestination({ type: "reading", showSlug: "harbour" }) as ((to: unknown) => void)[];
+  open?.(navigate);
+  expect(navigate).toHaveBeenCalledWith("DramaReading", { slug: "harbour" });
+});
+
 test.each([
   ["reading", undefined, [articles({ tab: "recommend" })]],
   ["express", undefined, [["Express"]]],

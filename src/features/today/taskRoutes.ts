@@ -27,7 +27,13 @@ const FEATURES = new Map<string | undefined, TaskDestination>([
 ]);
 
 /** Where a task is done; nowhere for a kind that the app does not know. */
-export function taskDestination({ type, routeKey }: Pick<TodayTask, "type" | "routeKey">): TaskDestination {
+export function taskDestination({
+  type,
+  routeKey,
+  showSlug: slug,
+}: Pick<TodayTask, "type" | "routeKey" | "showSlug">): TaskDestination {
+  // Whoever has begun a series goes on with it.
+  if (slug) return [(navigate) => navigate("DramaReading", { slug })];
   switch (type) {
     case "feature":
       return FEATURES.get(routeKey) ?? [articles({ tab: "all" })];

@@ -82,16 +82,11 @@ function isWaiting(editor: string): boolean {
   return top?.key === editor || (top?.name === "Main" && !isAnalyticsOverlayBlocked(null));
 }
 
-/** From there the way back leads to the list in which the article stands. */
+/** From there the way back leads to the list in which the article stands, on the tabs that are there. */
 function openOverArticles(article: ReadingRouteParams) {
   const tab = { screen: "ArticlesTab", params: { screen: "Articles", params: { tab: "all" } } };
-  navigationRef.reset({
-    index: 1,
-    routes: [
-      { name: "Main", params: tab },
-      { name: "Reading", params: article },
-    ],
-  });
+  navigationRef.dispatch(StackActions.popTo("Main", tab));
+  navigationRef.dispatch(StackActions.push("Reading", article));
 }
 
 /** Takes a screen out of the stack, also when others lie on it. */
