@@ -48,4 +48,6 @@ export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
   await ren.sees(/^0\/\d+ lessons$/);
   await ren.sees(/New 0\/20$/);
   await ren.seesNo(/^A learning plan for you/);
+  await ren.tap(new RegExp(`^Reading .*${title}`));
+  await ren.until("reach the series", async () => (await ren.routes()).at(-1)?.name === "DramaReading");
 }

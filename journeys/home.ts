@@ -47,3 +47,24 @@ export async function keepsTheDayWhenTheServerFails(stage: Stage) {
   await mei.sees("Reading");
   await mei.seesNo(/Pick a wordbook and reading/);
 }
+
+export async function wakesUpToADayThatIsNotYesterday(stage: Stage) {
+  const mei = await stage.open({ as: "demo", at: "2027-03-03T08:00:00Z" });
+  await mei.sees("Forty-One Black Umbrellas");
+  await mei.finds("12-day streak");
+  // What is on the device takes a second to be written.
+  await mei.page.waitForTimeout(1500);
+
+  const morning = "2027-03-04T08:00:00Z";
+  await stage.control("POST", "clock", { now: morning });
+  await mei.page.clock.setSystemTime(morning);
+  await stage.control("POST", "faults", { path: TODAY, status: 400 });
+  await mei.restart();
+  await mei.sees("Can’t load right now");
+  await mei.seesNo("Collect words");
+  // She forgot to check in. The calendar knows it.
+  await mei.sees("0-day streak");
+  await stage.control("DELETE", "faults");
+  await mei.tap("Retry");
+  await mei.sees("Collect words");
+}

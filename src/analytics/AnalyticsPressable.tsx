@@ -77,7 +77,9 @@ function ariaState({ accessibilityRole, accessibilityState = {} }: ControlProps)
     "aria-busy": busy,
     "aria-checked": checked,
     "aria-expanded": expanded,
-    // A tab is selected, a button stays pressed.
-    [accessibilityRole === "tab" ? "aria-selected" : "aria-pressed"]: selected,
+    // A tab is selected, a button stays pressed, a radio is checked and no more.
+    ...(accessibilityRole !== "radio" && {
+      [accessibilityRole === "tab" ? "aria-selected" : "aria-pressed"]: selected,
+    }),
   };
 }

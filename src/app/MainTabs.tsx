@@ -65,7 +65,7 @@ const tabs: {
 ];
 
 /** On narrower phones "Achievements" would be cut. */
-const NARROW = 375;
+const NARROW = 350;
 
 export function MainTabs() {
   const { t } = useMobileCoreI18n();
@@ -94,6 +94,8 @@ export function MainTabs() {
           // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
           tabBarIconStyle: { height: 25 },
           tabBarLabelStyle: { lineHeight: 13, ...(width < NARROW && { fontSize: 9 }) },
+          // The names of neighbours may come close; the navigator would keep 10 points between them.
+          tabBarItemStyle: isPhone && { marginHorizontal: -4 },
           tabBarStyle: {
             backgroundColor: colors.surface,
             borderTopColor: colors.border,

@@ -70,6 +70,8 @@ test.each([
   ["{a}", { a: "{b}", b: "late" }, "late"],
   ["{a} {b}", { b: "{a}", a: "x" }, "x x"],
   ["{a}", { a: "$& {z}" }, "$& {z}"],
+  ["{n} {n|word|words}", { n: 1 }, "1 word"],
+  ["{n} {n|word|words}", { n: 12 }, "12 words"],
 ])("%j with %j reads %j", (text, values, filled) => {
   expect(interpolate(text, values)).toBe(filled);
 });

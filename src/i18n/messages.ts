@@ -89,11 +89,18 @@ export function getRawMessages(tag: string | null | undefined): Dictionary | und
   return loaded.get(resolveLocale(tag));
 }
 
-/** Fills every "{name}" that has a value; the others stay as they are written. */
+const NUMBER_FORMS = /\{(\w+)\|([^{|}]+)\|([^{|}]+)\}/g;
+
+/**
+ * Fills every "{name}" that has a value; the others stay as they are written. "{count|word|words}" is the word that
+ * goes with the number.
+ */
 export function interpolate(text: string, values: MessageValues = {}): string {
   return Object.entries(values).reduce(
     (filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)),
-    text,
+    text.replace(NUMBER_FORMS, (_, name: string, one: string, other: string) =>
+      Number(values[name]) === 1 ? one : other,
+    ),
   );
 }
 

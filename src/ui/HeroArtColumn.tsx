@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
+import { CLIPPED } from "./clipped";
 
 interface HeroArtColumnProps {
   maxWidth?: number;
@@ -30,5 +31,5 @@ export function HeroArtColumn({
 
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, alignItems: "center", pointerEvents: "box-none" },
-  column: { width: "100%", height: "100%", overflow: "hidden", pointerEvents: "box-none" },
+  column: { width: "100%", height: "100%", overflow: CLIPPED, pointerEvents: "box-none" },
 });

@@ -4,6 +4,7 @@ import { DeskIllustration } from "@/features/articles/writing/DeskIllustration";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SHEET_LIP_HEIGHT, spacing, topInsetPadding, typography } from "@/theme/tokens";
+import { CLIPPED } from "@/ui/clipped";
 import { Text } from "@/ui/controls/Text";
 import { HeroArtColumn } from "@/ui/HeroArtColumn";
 import { HeroFade } from "@/ui/HeroFade";
@@ -64,7 +65,7 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.articlesHeroBg,
     },
     // Not the hero itself, whose lip reaches a little further.
-    art: { ...StyleSheet.absoluteFill, overflow: "hidden", pointerEvents: "none" },
+    art: { ...StyleSheet.absoluteFill, overflow: CLIPPED, pointerEvents: "none" },
     illustration: {
       position: "absolute",
       right: -12,

@@ -35,6 +35,8 @@ export function TaskLine({ task, justCompleted, isTile, isFirst, onPress }: Task
   const { fontScale } = useWindowSize();
   const { completed, xp = 0 } = task;
   const progress = taskProgress(task, t);
+  // The name of a long plan gives way to the number of the lesson.
+  const [name, rest] = splitAfter(progress, task.planTitle);
   const look = [
     isTile ? styles.tile : styles.line,
     !isTile && !isFirst && styles.divided,
@@ -59,9 +61,16 @@ export function TaskLine({ task, justCompleted, isTile, isFirst, onPress }: Task
         {progress ? (
           <View style={styles.facts}>
             {xp > 0 ? <XpChip xp={xp} /> : null}
-            <Text size="sm" color="textSecondary" numberOfLines={1} style={styles.progress}>
-              {progress}
-            </Text>
+            <View style={styles.progress}>
+              <Text size="sm" color="textSecondary" numberOfLines={1} style={styles.name}>
+                {name}
+              </Text>
+              {rest ? (
+                <Text size="sm" color="textSecondary" numberOfLines={1} style={styles.rest}>
+                  {rest}
+                </Text>
+              ) : null}
+            </View>
           </View>
         ) : null}
       </View>
@@ -82,6 +91,9 @@ export function TaskLine({ task, justCompleted, isTile, isFirst, onPress }: Task
     </AnalyticsPressable>
   );
 }
+
+const splitAfter = (text: string, start = "") =>
+  start && text.startsWith(start) ? [start, text.slice(start.length)] : [text];
 
 function CheckMark({ completed }: { completed: boolean }) {
   const styles = useThemedStyles(createStyles);
@@ -146,7 +158,9 @@ const createStyles = (colors: ThemeColors) =>
     checked: { borderColor: colors.accent, backgroundColor: colors.accent },
     texts: { flex: 1, gap: 6 },
     facts: { flexDirection: "row", alignItems: "center", gap: 8 },
-    progress: { flexShrink: 1 },
+    progress: { flexShrink: 1, flexDirection: "row" },
+    name: { flexShrink: 1 },
+    rest: { flexShrink: 0 },
     xp: {
       flexDirection: "row",
       alignItems: "center",

@@ -2,40 +2,60 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Skeleton } from "@/ui/controls/Skeleton";
 import { Text } from "@/ui/controls/Text";
 import { TASK_LINE_HEIGHT } from "./TaskLine";
+import { TASK_TILE } from "./taskTile";
 
 const PLACEHOLDER_LINES = [1, 2, 3];
+/** of one line in the size of the heading */
+const HEADER_HEIGHT = 27;
 
-/** Stands in the place of today's plan until it is known. */
-export function TodayTaskCardSkeleton({ guideEntry }: { guideEntry?: ReactNode }) {
+/** Stands in the place of today's plan until it is known, tile for tile. */
+export function TodayTaskCardSkeleton({
+  guideEntry,
+  isStill,
+}: {
+  guideEntry?: ReactNode;
+  isStill?: boolean;
+}) {
   const styles = useThemedStyles(createStyles);
+  const { fontScale } = useWindowSize();
+  const scale = Math.max(1, fontScale);
+  const bar = { borderRadius: 6, isStill };
   return (
-    <View style={styles.card}>
-      <View style={styles.header}>
-        <Bar width={72} height={17} />
-        <Bar width={56} height={14} borderRadius={7} />
+    <View>
+      <View style={[styles.header, { height: HEADER_HEIGHT * scale }]}>
+        <Skeleton {...bar} width={104} height={17} />
+        <Skeleton {...bar} width={56} height={14} borderRadius={7} />
       </View>
       {guideEntry}
       {PLACEHOLDER_LINES.map((line) => (
-        <View key={line} style={[styles.line, line > 1 && styles.divided]}>
-          <Bar width={22} height={22} borderRadius={11} />
+        <View key={line} style={[styles.tile, { height: TASK_LINE_HEIGHT * scale }]}>
+          <Skeleton {...bar} width={22} height={22} borderRadius={11} />
           <View style={styles.lineTexts}>
-            <Bar width="58%" height={14} />
-            <Bar width="36%" height={11} />
+            <Skeleton {...bar} width="58%" height={14} />
+            <Skeleton {...bar} width="36%" height={11} />
           </View>
-          <Bar width={54} height={26} borderRadius={13} />
         </View>
       ))}
     </View>
   );
 }
 
-const Bar = (bar: React.ComponentProps<typeof Skeleton>) => <Skeleton borderRadius={6} {...bar} />;
+/** Stands in the place of the week in the first picture. */
+export function StreakWeekSkeleton() {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={styles.week}>
+      <Skeleton isStill width={112} height={17} borderRadius={6} />
+    </View>
+  );
+}
 
 interface TodayCardNoticeProps {
   title: string;
@@ -87,9 +107,9 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.surface,
     },
     header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
-    line: { height: TASK_LINE_HEIGHT, flexDirection: "row", alignItems: "center", gap: 12 },
-    divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+    tile: { ...TASK_TILE, backgroundColor: colors.surface },
     lineTexts: { flex: 1, gap: 6 },
+    week: { height: 104, padding: 18, borderRadius: 20, backgroundColor: colors.surface },
     notice: { gap: 12 },
     message: { lineHeight: 20 },
     retry: { alignSelf: "flex-start" },

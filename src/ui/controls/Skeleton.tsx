@@ -7,6 +7,8 @@ interface SkeletonProps {
   width?: DimensionValue;
   height?: number;
   borderRadius?: number;
+  /** In a picture that is to be there at once, nothing moves. */
+  isStill?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -18,7 +20,13 @@ const sweep: LoopMotion = {
 };
 
 /** Stands where a piece of content is loading, in its shape. */
-export function Skeleton({ width = "100%", height = 16, borderRadius = 8, style }: SkeletonProps) {
+export function Skeleton({
+  width = "100%",
+  height = 16,
+  borderRadius = 8,
+  isStill = false,
+  style,
+}: SkeletonProps) {
   const { colors, isDark } = useTheme();
   const light = isDark ? "rgba(255, 255, 255, 0.08)" : "rgba(255, 255, 255, 0.45)";
   return (
@@ -26,12 +34,14 @@ export function Skeleton({ width = "100%", height = 16, borderRadius = 8, style 
       aria-hidden
       style={[{ width, height, borderRadius, backgroundColor: colors.border, overflow: "hidden" }, style]}
     >
-      <Loop
-        duration={1500}
-        easing="easeInOut"
-        motion={sweep}
-        style={[styles.band, { backgroundColor: light }]}
-      />
+      {isStill ? null : (
+        <Loop
+          duration={1500}
+          easing="easeInOut"
+          motion={sweep}
+          style={[styles.band, { backgroundColor: light }]}
+        />
+      )}
     </View>
   );
 }

@@ -1,10 +1,11 @@
 import { useLayoutEffect, useRef, useState } from "react";
-import { Animated, Easing, Platform, StyleSheet, View } from "react-native";
+import { Animated, Easing, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
+import { CLIPPED } from "@/ui/clipped";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
 import { EAR_GAP, earHeight, ringDelta, SIDE_RESERVE, titleSizeFor } from "./titleRing";
@@ -14,9 +15,6 @@ const SIDE_SCALE = 0.62;
 const SIDE_OPACITY = 0.42;
 const MOVE = { duration: 300, easing: Easing.bezier(0.22, 1, 0.36, 1) };
 const TOUCH_ROOM = { top: 14, bottom: 14, left: 12, right: 12 };
-
-/** Browsers would scroll what is only hidden when the keyboard reaches a title at the side. */
-export const CLIPPED = Platform.select({ web: "clip" as "hidden", default: "hidden" } as const);
 
 interface LeaderboardTitleWheelProps<Key extends string> {
   /** in the order of the ring; the same ones for as long as the wheel is there */

@@ -1,12 +1,15 @@
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
+import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
-import { radius, spacing } from "@/theme/tokens";
+import { radius, SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
 import type { TodayFeedbackState } from "./heroStates";
+import { drawnWidth } from "./lessonTitle";
 
 interface FeedbackBannerProps {
   state: TodayFeedbackState;
@@ -14,11 +17,21 @@ interface FeedbackBannerProps {
   onPress: () => void;
 }
 
+/** The margins of the page, the pill's own, and its arrow. */
+const BESIDE_TEXT = 2 * SCREEN_PADDING_H + 60;
+
 /** What the tutor wrote after the last conversation. */
 export function FeedbackBanner({ state, text, onPress }: FeedbackBannerProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const { width } = useDeviceClass();
+  const { fontScale } = useWindowSize();
+  const shown =
+    state === "summary" ? text : t(state === "failed" ? "today_load_failed" : "today_feedback_empty");
+  // The pill has two lines. An invitation that needs both says itself what will stand here.
+  const room = Math.min(width, LAYOUT_MAX_WIDTHS.generic) - BESIDE_TEXT;
+  const isLong = state === "empty" && drawnWidth(shown, typography.fontSize.sm) * fontScale > room;
   return (
     <PressableScale
       scaleTo={0.99}
@@ -28,9 +41,11 @@ export function FeedbackBanner({ state, text, onPress }: FeedbackBannerProps) {
       containerStyle={styles.banner}
     >
       <View style={styles.texts}>
-        <Text size="xs" weight="semibold" numberOfLines={1} style={styles.label}>
-          {t("today_feedback_label")}
-        </Text>
+        {isLong ? null : (
+          <Text size="xs" weight="semibold" numberOfLines={1} style={styles.label}>
+            {t("today_feedback_label")}
+          </Text>
+        )}
         {state === "pending" ? (
           <View style={styles.placeholder} />
         ) : (
@@ -38,11 +53,10 @@ export function FeedbackBanner({ state, text, onPress }: FeedbackBannerProps) {
             size="sm"
             weight="medium"
             color={state === "summary" ? "homeHeroText" : "homeHeroTextDim"}
-            // What can be read in full elsewhere takes one line; this can be read here only.
-            numberOfLines={state === "summary" ? 1 : 2}
+            numberOfLines={isLong ? 2 : 1}
             style={styles.text}
           >
-            {state === "summary" ? text : t("today_feedback_empty")}
+            {shown}
           </Text>
         )}
       </View>

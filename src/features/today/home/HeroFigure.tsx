@@ -9,6 +9,8 @@ import { FadeInView } from "@/ui/moving/FadeInView";
 
 interface HeroFigureProps {
   source?: ImageSourcePropType | null;
+  /** who it is */
+  name?: string;
   size: number;
 }
 
@@ -20,7 +22,7 @@ const STRANGER_MS = 800;
 const identify = (source: HeroFigureProps["source"]) => JSON.stringify(source ?? null);
 
 /** The tutor comes up from behind the page, and makes room for the next one in the same way. */
-export function HeroFigure({ source, size }: HeroFigureProps) {
+export function HeroFigure({ source, name, size }: HeroFigureProps) {
   const { colors } = useTheme();
   const reduceMotion = useReduceMotion();
   const [shown, setShown] = useState(source);
@@ -66,6 +68,7 @@ export function HeroFigure({ source, size }: HeroFigureProps) {
       <Image
         key={identity}
         source={shown as number}
+        alt={name}
         contentFit="contain"
         // Out of sight, a browser would not load it before it is needed.
         loading="eager"

@@ -9,6 +9,7 @@ import { HeroFigure } from "./HeroFigure";
 
 interface HeroPortraitProps {
   source?: ImageSourcePropType | null;
+  name?: string;
   label: string;
   onPress: () => void;
   switchLabel: string;
@@ -22,7 +23,14 @@ const BELOW = 19;
 const BESIDE = { phone: 74, tablet: 48 };
 
 /** The tutor, larger than life, with the button for another one. */
-export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitch }: HeroPortraitProps) {
+export function HeroPortrait({
+  source,
+  name,
+  label,
+  onPress,
+  switchLabel,
+  onPressSwitch,
+}: HeroPortraitProps) {
   const { colors, isDark } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { isPhone } = useDeviceClass();
@@ -45,7 +53,7 @@ export function HeroPortrait({ source, label, onPress, switchLabel, onPressSwitc
           onPress={onPress}
           style={styles.portrait}
         >
-          <HeroFigure source={source} size={BOX} />
+          <HeroFigure source={source} name={name} size={BOX} />
         </AnalyticsPressable>
         <AnalyticsPressable
           accessibilityRole="button"

@@ -16,6 +16,7 @@ import {
   typography,
 } from "@/theme/tokens";
 import { MIN_TOUCH_SIZE } from "@/theme/touch";
+import { CLIPPED } from "@/ui/clipped";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
@@ -25,7 +26,7 @@ import { FadeInView } from "@/ui/moving/FadeInView";
 import { PageContainer } from "@/ui/PageContainer";
 import { SheetLip } from "@/ui/sheets/SheetLip";
 import { HeroPortrait } from "./HeroPortrait";
-import { titleLineLimit, titleScale } from "./lessonTitle";
+import { fitTitle } from "./lessonTitle";
 
 /** What the texts have room for from the start. */
 const LEAST_COPY = 120;
@@ -41,6 +42,7 @@ interface HomeHeroProps {
   /** The subtitle tells of something that is done. */
   subtitleDone?: boolean;
   avatarSource?: ImageSourcePropType | null;
+  avatarName?: string;
   avatarLabel: string;
   onPressAvatar: () => void;
   switchLabel: string;
@@ -74,6 +76,7 @@ export function HomeHero(props: HomeHeroProps) {
       <HeroFade name="home-hero" from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
       <HeroPortrait
         source={props.avatarSource}
+        name={props.avatarName}
         label={props.avatarLabel}
         onPress={props.onPressAvatar}
         switchLabel={props.switchLabel}
@@ -96,6 +99,7 @@ export function HomeHero(props: HomeHeroProps) {
 function Content(hero: HomeHeroProps) {
   const { titleLines, subtitle, subtitleDone = false, heroPill } = hero;
   const styles = useThemedStyles(createStyles);
+  const isNarrow = useIsNarrow();
   return (
     <>
       <CopyColumn>
@@ -104,7 +108,7 @@ function Content(hero: HomeHeroProps) {
         {subtitle ? (
           <Text
             size="sm"
-            numberOfLines={3}
+            numberOfLines={isNarrow ? 5 : 3}
             style={[styles.ink, styles.subtitle, subtitleDone && styles.done]}
           >
             {subtitle}
@@ -121,23 +125,27 @@ function Title({ lines }: { lines: string[] }) {
   const styles = useThemedStyles(createStyles);
   const { width } = useDeviceClass();
   const column = Math.min(width - 2 * SCREEN_PADDING_H, LAYOUT_MAX_WIDTHS.generic);
-  const scale = titleScale(lines, column - useArtWidth());
+  const { rows, scale } = fitTitle(lines, column - useArtWidth());
   const size = { fontSize: TITLE_SIZE * scale, lineHeight: TITLE_LEADING * scale };
   return (
     <View accessibilityRole="header" style={styles.passing}>
-      {lines.map((line, index) => (
+      {rows.map((row, index) => (
         <Text
           // biome-ignore lint/suspicious/noArrayIndexKey: a lesson without a name says the same on both lines
           key={index}
-          numberOfLines={titleLineLimit(lines, index)}
+          // One that is too long for its rows may wrap at the end.
+          numberOfLines={index === rows.length - 1 ? 3 : 1}
           style={[styles.ink, styles.title, size]}
         >
-          {line}
+          {row}
         </Text>
       ))}
     </View>
   );
 }
+
+/** The narrowest phones. */
+const useIsNarrow = () => useDeviceClass().width < 360;
 
 /** What the tutor takes of the text column. */
 const useArtWidth = () => (useDeviceClass().isPhone ? 134 : 176);
@@ -170,8 +178,8 @@ function MainButton(hero: HomeHeroProps) {
   const { ctaLabel, ctaIcon, ctaBusy = false, ctaDisabled = false, channelButton } = hero;
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  // On the narrowest phones the label needs the room.
-  const isNarrow = useDeviceClass().width < 360;
+  // The label needs the room.
+  const isNarrow = useIsNarrow();
   const icon = ctaIcon ?? <Mic size={16} strokeWidth={2.4} color={colors.homeHeroCtaText} />;
   return (
     <View style={styles.buttonRow}>
@@ -233,7 +241,7 @@ function LoadingContent() {
 const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     hero: {
-      overflow: "hidden",
+      overflow: CLIPPED,
       paddingBottom: SHEET_LIP_HEIGHT + spacing.lg,
       backgroundColor: colors.homeHeroBg,
     },

@@ -3,11 +3,13 @@ import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { useCallback, useDeferredValue, useEffect, useState } from "react";
 import { View } from "react-native";
 import { useCelebrationStore } from "@/features/progress/celebrations/celebrationStore";
-import { useTodayQuery } from "@/features/progress/queries";
 import { refreshProgress } from "@/features/progress/refreshProgress";
 import { CheckinCalendarModal } from "@/features/today/streak/CheckinCalendarModal";
 import { StreakChip } from "@/features/today/streak/StreakChip";
 import { StreakWeekCard } from "@/features/today/streak/StreakWeekCard";
+import { useCurrentToday } from "@/features/today/streak/useCurrentToday";
+import { useStreakDays } from "@/features/today/streak/useStreakDays";
+import { StreakWeekSkeleton, TodayTaskCardSkeleton } from "@/features/today/TodayPlaceholders";
 import { TodayPlan } from "@/features/today/TodayPlan";
 import { useCustomPersonas, useSelectedPersonaKey, useVoicePersonas } from "@/features/tutors/queries";
 import { PullToRefresh } from "@/platform/touch/PullToRefresh";
@@ -19,6 +21,7 @@ import { Screen } from "@/ui/Screen";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { useStickyBar } from "@/ui/useStickyBar";
 import { TodayDuoRow } from "./DuoCard";
+import { DuoCardSkeleton } from "./DuoCardSkeleton";
 import { HomeVoiceCard } from "./HomeVoiceCard";
 import { RecentActivityCard } from "./RecentActivityCard";
 import { TodayStickyGreeting } from "./TodayStickyGreeting";
@@ -35,7 +38,8 @@ export function HomeScreen() {
   const stickyBar = useStickyBar();
   const refresh = useHomeRefresh();
 
-  const today = useTodayQuery();
+  const current = useCurrentToday();
+  const streakDays = useStreakDays();
   const { personaKey } = useSelectedPersonaKey();
   const custom = useCustomPersonas();
   const house = useVoicePersonas();
@@ -43,10 +47,10 @@ export function HomeScreen() {
   const personaName = tutors.find(({ key }) => key === personaKey)?.displayName ?? "";
   const dailyPick = useDailyPick(personaName);
   const hasDuoRow = personaKey !== "" || dailyPick !== null;
-  // The tutor fills the top and comes first. What lies below fades in later, and holds up no tap until then.
+  // The tutor fills the top and comes first. What lies below holds up no tap: its place is there, its cards come next.
   const isBelowWanted = useDeferredValue(true, false);
 
-  useRefetchOnFocus(today.refetch);
+  useRefetchOnFocus(current.query.refetch);
   useHomeFocus(!isCalendarOpen);
   useWayToCurated();
 
@@ -100,35 +104,46 @@ export function HomeScreen() {
           onHeroHeightChange={stickyBar.handleHeroHeight}
         />
       </FadeInView>
-      {isBelowWanted && hasDuoRow ? (
+      {hasDuoRow ? (
         <Section delay={110} marginTop={12}>
-          <TodayDuoRow
-            left={
-              <RecentActivityCard
-                compact
-                personaKey={personaKey}
-                personaName={personaName}
-                navigation={navigation}
-              />
-            }
-            right={dailyPick}
-          />
+          {isBelowWanted ? (
+            <TodayDuoRow
+              left={
+                <RecentActivityCard
+                  compact
+                  personaKey={personaKey}
+                  personaName={personaName}
+                  navigation={navigation}
+                />
+              }
+              right={dailyPick}
+            />
+          ) : (
+            <TodayDuoRow
+              left={<DuoCardSkeleton color="cardRecentBg" isStill />}
+              right={dailyPick && <DuoCardSkeleton color="cardRecommendBg" isStill />}
+            />
+          )}
         </Section>
       ) : null}
-      {isBelowWanted ? (
-        <>
-          <Section delay={60} marginTop={hasDuoRow ? 24 : 12}>
-            <TodayPlan today={today} personaKey={personaKey} tutors={tutors} navigation={navigation} />
-          </Section>
-          <Section delay={150} marginTop={24}>
-            <StreakWeekCard
-              streakDays={today.data?.streakDays ?? 0}
-              checkedToday={today.data?.checkedToday ?? false}
-              onPress={openCalendar}
-            />
-          </Section>
-        </>
-      ) : null}
+      <Section delay={60} marginTop={hasDuoRow ? 24 : 12}>
+        {isBelowWanted ? (
+          <TodayPlan current={current} personaKey={personaKey} tutors={tutors} navigation={navigation} />
+        ) : (
+          <TodayTaskCardSkeleton isStill />
+        )}
+      </Section>
+      <Section delay={150} marginTop={24}>
+        {isBelowWanted ? (
+          <StreakWeekCard
+            streakDays={streakDays}
+            checkedToday={current.today?.checkedToday ?? false}
+            onPress={openCalendar}
+          />
+        ) : (
+          <StreakWeekSkeleton />
+        )}
+      </Section>
       <View style={{ height: 100 }} />
     </Screen>
   );

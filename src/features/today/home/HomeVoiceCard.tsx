@@ -64,6 +64,7 @@ export function HomeVoiceCard({ navigation, streakChip, onHeroHeightChange }: Ho
         subtitle={hero.subtitle}
         subtitleDone={hero.state === "done"}
         avatarSource={hero.figure}
+        avatarName={hero.tutorName}
         avatarLabel={t("core_voice_change_mentor_label")}
         onPressAvatar={changeTutor}
         switchLabel={t("core_voice_change_mentor_label")}

@@ -41,5 +41,7 @@ test("the button says what it starts", () => {
 
 test("feedback that is known stays while it is asked for again", () => {
   expect(resolveTodayFeedbackState({ summaryText: "Good", summariesPending: true })).toBe("summary");
-  expect(resolveTodayFeedbackState({ summaryText: " ", summariesPending: false })).toBe("empty");
+  const none = { summaryText: " ", summariesPending: false };
+  expect(resolveTodayFeedbackState(none)).toBe("empty");
+  expect(resolveTodayFeedbackState({ ...none, summariesFailed: true })).toBe("failed");
 });

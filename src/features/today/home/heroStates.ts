@@ -39,15 +39,18 @@ export function resolveTodayVoiceCtaKey(state: TodayVoiceCardState, channel: Voi
   return isCall ? "today_chat_cta_call" : "today_chat_cta";
 }
 
-export type TodayFeedbackState = "summary" | "pending" | "empty";
+export type TodayFeedbackState = "summary" | "pending" | "failed" | "empty";
 
 export function resolveTodayFeedbackState({
   summaryText,
   summariesPending,
+  summariesFailed = false,
 }: {
   summaryText: string;
   summariesPending: boolean;
+  summariesFailed?: boolean;
 }): TodayFeedbackState {
   if (summaryText.trim()) return "summary";
-  return summariesPending ? "pending" : "empty";
+  if (summariesPending) return "pending";
+  return summariesFailed ? "failed" : "empty";
 }

@@ -1,4 +1,4 @@
-import { splitLessonTitle, titleScale } from "./lessonTitle";
+import { fitTitle, splitLessonTitle } from "./lessonTitle";
 
 test.each([
   [" ", []],
@@ -15,8 +15,30 @@ test.each([
   expect(splitLessonTitle(title)).toEqual(lines);
 });
 
-test("a title shrinks when that saves a line, and never below what can be read", () => {
-  expect(titleScale(["Lesson 3", "Ordering food"], 224)).toBe(1);
-  expect(titleScale(["Get to know", "each other · 3 min"], 224)).toBeLessThan(0.9);
-  expect(titleScale(["Lesson 3", "A very long name of a lesson that has no end"], 224)).toBe(0.8);
+const MEET = ["Get to know", "each other · 3 min"];
+
+test.each([
+  ["at its full size", ["Lesson 3", "Ordering food"], 224, ["Lesson 3", "Ordering food"], [1]],
+  ["smaller when that saves a row", MEET, 224, MEET, [0.8]],
+  ["broken at its separator", MEET, 209, ["Get to know", "each other", "3 min"], [1]],
+  ["small on the smallest phone", MEET, 154, ["Get to know", "each other", "3 min"], [0.8, 0.85]],
+  [
+    "with no word left alone",
+    ["Lesson 5", "Asking for a way to"],
+    194,
+    ["Lesson 5", "Asking for", "a way to"],
+    [1],
+  ],
+  ["in Chinese", ["第3课", "在雨天的咖啡馆里点茶"], 194, ["第3课", "在雨天的咖", "啡馆里点茶"], [1]],
+  [
+    "left as it is",
+    ["Donaudampfschifffahrtsgesellschaft"],
+    224,
+    ["Donaudampfschifffahrtsgesellschaft"],
+    [0.8],
+  ],
+])("a title is drawn %s", (_, lines, width, rows, scales) => {
+  const fitted = fitTitle(lines, width);
+  expect(fitted.rows).toEqual(rows);
+  expect(scales).toContain(fitted.scale);
 });

@@ -71,34 +71,50 @@ export function splitLessonTitle(title?: string | null): string[] {
 
 const SMALLEST = 0.8;
 const SCALES = [1, 0.95, 0.9, 0.85, SMALLEST];
-/** Letters are wider than estimated now and then; a line that is cut is worse than one that is a little small. */
-const MARGIN = 1.06;
 
-/** How many lines a text takes at this width. Words stay whole, Chinese breaks anywhere. */
-function countLines(text: string, width: number): number {
-  let lines = 1;
-  let used = 0;
-  for (const piece of text.match(/[\u3400-\u9FFF]|[^\s\u3400-\u9FFF]+\s*/g) ?? []) {
-    const needed = estimateTitleWidth(piece.trimEnd()) * MARGIN;
-    if (used > 0 && used + needed > width) {
-      lines += 1;
-      used = 0;
-    }
-    used += estimateTitleWidth(piece) * MARGIN;
-  }
-  return lines;
+/** In hundredths of the font size, as the heavy letters of a title are drawn. */
+function drawnWidthOf(character: string): number {
+  if (character === " ") return 26;
+  if (/[iljI.,:;!|·'’-]/.test(character)) return 31;
+  if (/[ftr()]/.test(character)) return 43;
+  if (/[csz0-9]/.test(character)) return 55;
+  if (/[mwMW—]/.test(character)) return 95;
+  if (/[\u3000-\u9FFF\uAC00-\uD7AF\uFF00-\uFFEF]/.test(character)) return 100;
+  return /\p{Lu}/u.test(character) ? 72 : 63;
 }
 
-/** How much smaller a title is drawn, so that nothing is cut and no word is left alone on a line of its own. */
-export function titleScale(lines: string[], width: number): number {
-  const scales = lines.map((line, index) => {
-    const allowed = titleLineLimit(lines, index);
-    const reachable = Math.min(allowed, countLines(line, width / SMALLEST));
-    return SCALES.find((scale) => countLines(line, width / scale) <= reachable) ?? SMALLEST;
-  });
-  return Math.min(1, ...scales);
+export const drawnWidth = (text: string, fontSize = FONT_SIZE): number =>
+  ([...text].reduce((width, character) => width + drawnWidthOf(character), 0) * fontSize) / 100;
+
+const fitsAt = (scale: number, width: number) => (text: string) => drawnWidth(text) * scale <= width;
+
+/** Two rows of much the same width, broken at a separator where there is one: that never ends a row. */
+function breakInTwo(text: string, width: number): string[] | undefined {
+  const breaksAt = (isWanted: (at: number) => boolean, left: number) =>
+    positionsWhere(text, (at) => at > 0 && isWanted(at))
+      .map((at) => [text.slice(0, at).trim(), text.slice(at + left).trim()])
+      .filter((rows) => rows.every((row) => row && fitsAt(SMALLEST, width)(row)));
+  const atSeparators = breaksAt((at) => SEPARATORS.includes(text[at] ?? ""), 1);
+  const elsewhere = breaksAt(
+    (at) => text[at] === " " || (isCjk(text[at - 1] ?? "") && isCjk(text[at] ?? "")),
+    0,
+  );
+  const widest = (rows: string[]) => Math.max(...rows.map((row) => drawnWidth(row)));
+  return (atSeparators.length > 0 ? atSeparators : elsewhere).sort((a, b) => widest(a) - widest(b))[0];
 }
 
-/** Of two lines only the second may wrap. */
-export const titleLineLimit = (lines: string[], index: number): number =>
-  lines.length > 1 && index === 0 ? 1 : 2;
+export interface FittedTitle {
+  rows: string[];
+  scale: number;
+}
+
+/**
+ * The rows of a title in a column, and how much smaller it is drawn. It shrinks where that saves a row; else its last
+ * line takes two. What is longer still is left to the view.
+ */
+export function fitTitle(lines: string[], width: number): FittedTitle {
+  const last = lines.at(-1) ?? "";
+  const broken = fitsAt(SMALLEST, width)(last) ? undefined : breakInTwo(last, width);
+  const rows = broken ? [...lines.slice(0, -1), ...broken] : lines;
+  return { rows, scale: SCALES.find((scale) => rows.every(fitsAt(scale, width))) ?? SMALLEST };
+}

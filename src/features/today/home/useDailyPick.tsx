@@ -8,10 +8,10 @@ import type { ReadingRouteParams } from "@/routes";
 import { curatedRef } from "@/services/articleRef";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import type { DailyPick } from "./api";
+import { TodayPickCardCompactSkeleton } from "./DuoCardSkeleton";
 import { dailyPickSlot } from "./dailyPickSlot";
 import { useDailyPickQuery } from "./queries";
 import { TodayPickCard } from "./TodayPickCard";
-import { TodayPickCardCompactSkeleton } from "./TodayPickCardCompactSkeleton";
 
 /** What stands in the place of the daily pick; nothing when there is nothing to read. */
 export function useDailyPick(personaName: string): ReactNode {

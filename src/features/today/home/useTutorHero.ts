@@ -67,13 +67,18 @@ export function useTutorHero(channel: VoiceChannel) {
 
   return {
     personaKey,
+    tutorName,
     figure: resolvePersonaFigure(personaKey, custom.data),
     activePlan,
     state,
     titleLines: splitLessonTitle(titleOf(state, { t, channel, tutorName, lesson, lessonOrder })),
     subtitle: subtitleOf(state, { t, locale, tutorName, lesson }),
     feedback: {
-      state: resolveTodayFeedbackState({ summaryText, summariesPending: summaries.isLoading }),
+      state: resolveTodayFeedbackState({
+        summaryText,
+        summariesPending: summaries.isLoading,
+        summariesFailed: summaries.isLoadingError,
+      }),
       text: summaryText,
     },
   };

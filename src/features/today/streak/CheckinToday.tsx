@@ -35,6 +35,7 @@ export function CheckinToday({
   const activeLexiconId = useActiveLexiconStore(({ lexiconId }) => lexiconId);
   const streakScale = useBounce(hasCheckedIn);
   const task = checkinTask(calendar, activeLexiconId);
+  const toDo = taskText(calendar, task, t);
   return (
     <>
       <View style={styles.info}>
@@ -43,9 +44,11 @@ export function CheckinToday({
             {t("core_current_streak_days", { days: calendar.currentStreakDays })}
           </Text>
         </Animated.View>
-        <Text size="sm" color="textSecondary">
-          {taskText(calendar, task, t)}
-        </Text>
+        {toDo ? (
+          <Text size="sm" color="textSecondary">
+            {toDo}
+          </Text>
+        ) : null}
         {task.backlog > 0 ? (
           <Text size="sm" color="textSecondary">
             {t("core_extra_backlog", { count: task.backlog })}

@@ -14,6 +14,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { useCurrentToday } from "./useCurrentToday";
+import { useStreakDays } from "./useStreakDays";
 
 interface StreakChipProps {
   onPress?: () => void;
@@ -57,19 +58,17 @@ const looks: Record<
 export function StreakChip({ onPress, variant = "band" }: StreakChipProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const { query, isCurrent } = useCurrentToday();
-  const { data, refetch } = query;
-  const checkedToday = isCurrent && data?.checkedToday === true;
-  useRefetchOnFocus(refetch);
+  const { query, today } = useCurrentToday();
+  const streakDays = useStreakDays();
+  const checkedToday = today?.checkedToday === true;
+  useRefetchOnFocus(query.refetch);
   const isVisible = useCelebrationStore(({ homeFocused }) => homeFocused);
-  const justChecked = useJustCompleted(
-    isCurrent ? (checkedToday ? ["today"] : []) : undefined,
-    isVisible,
-  ).has("today");
-  if (!data) return null;
+  const justChecked = useJustCompleted(today ? (checkedToday ? ["today"] : []) : undefined, isVisible).has(
+    "today",
+  );
+  if (streakDays === undefined) return null;
 
-  const { streakDays, perfectAchieved } = data;
-  const look = looks[variant](colors, perfectAchieved);
+  const look = looks[variant](colors, today?.perfectAchieved === true);
   const chip = [styles.chip, variant === "band" ? styles.band : styles.pill, { backgroundColor: look.fill }];
   return (
     <AnalyticsPressable

@@ -15,7 +15,8 @@ import { useTodayLit } from "./useTodayLit";
 import { type WeekDay, weekOf } from "./week";
 
 interface StreakWeekCardProps {
-  streakDays: number;
+  /** undefined while nobody knows */
+  streakDays?: number;
   checkedToday: boolean;
   onPress: () => void;
 }
@@ -26,12 +27,13 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const dots = useRef<View>(null);
-  const { day, isCurrent } = useCurrentToday();
+  const { day, today } = useCurrentToday();
   const week = weekOf(day);
-  const { data: checked = [] } = useCheckinWeek(week);
-  const lit = useTodayLit(isCurrent ? checkedToday : undefined, streakDays, dots);
+  // The device may hold a week that was kept in another form.
+  const checked = useCheckinWeek(week).data?.checked ?? [];
+  const lit = useTodayLit(today && checkedToday, streakDays ?? 0, dots);
   const isChecked = ({ dateStr, isToday, isFuture }: WeekDay) =>
-    isToday ? isCurrent && checkedToday : !isFuture && checked.includes(dateStr);
+    isToday ? checkedToday : !isFuture && checked.includes(dateStr);
   const letter = new Intl.DateTimeFormat(locale || "en", { weekday: "narrow" });
 
   return (
@@ -43,9 +45,13 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
       containerStyle={styles.card}
     >
       <View style={styles.head}>
-        <FlipNumber value={streakDays} active={lit !== undefined}>
-          {(days) => <Text weight="extrabold">{t("today_streak_days", { days })}</Text>}
-        </FlipNumber>
+        {streakDays === undefined ? (
+          <Text weight="extrabold">{t("today_streak_section")}</Text>
+        ) : (
+          <FlipNumber value={streakDays} active={lit !== undefined}>
+            {(days) => <Text weight="extrabold">{t("today_streak_days", { days })}</Text>}
+          </FlipNumber>
+        )}
         <ChevronRight size={18} color={colors.textTertiary} />
       </View>
       <View ref={dots} style={styles.dots}>

@@ -19,12 +19,14 @@ export function checkinTask(calendar: CheckinCalendar, activeLexiconId: number |
 
 export type CheckinTask = ReturnType<typeof checkinTask>;
 
+/** Nothing once today is checked in although something was left: the day asks for no more. */
 export function taskText(
   calendar: CheckinCalendar,
-  { required, completed }: CheckinTask,
+  { required, completed, remaining }: CheckinTask,
   t: Translator,
 ): string {
   if (calendar.participatingLexiconCount === 0) return t("core_no_participating_wordbooks_for_checkin");
+  if (calendar.alreadyCheckedToday && remaining > 0) return "";
   if (calendar.manualCheckinAllowed) return t("core_idle_manual_checkin");
   return required > 0 ? t("core_checkin_task", { completed, required }) : t("core_no_checkin_task");
 }

@@ -4,13 +4,26 @@ import { type CheckinCalendar, getCheckinCalendar } from "./api";
 import type { Month } from "./month";
 import { monthsOf, type WeekDay } from "./week";
 
-/** The days of a week that are checked in. Whatever refreshes the learner's progress refreshes them too. */
+interface CheckinWeek {
+  /** the days that are checked in */
+  checked: string[];
+  streakDays?: number;
+  checkedToday?: boolean;
+}
+
+/** A week's check-ins, and the streak that is read with them. Whatever refreshes the learner's progress refreshes both. */
 export const useCheckinWeek = (week: WeekDay[]) =>
   useQuery({
     queryKey: [...queryKeys.user.gamification(), "checkinWeek", week[0]?.dateStr],
-    queryFn: async () => {
-      const months = monthsOf(week).map(({ year, month }) => getCheckinCalendar(year, month));
-      return (await Promise.all(months)).flatMap(({ checkedDates }) => checkedDates);
+    queryFn: async (): Promise<CheckinWeek> => {
+      const months = await Promise.all(
+        monthsOf(week).map(({ year, month }) => getCheckinCalendar(year, month)),
+      );
+      return {
+        checked: months.flatMap(({ checkedDates }) => checkedDates),
+        streakDays: months[0]?.currentStreakDays,
+        checkedToday: months[0]?.alreadyCheckedToday,
+      };
     },
     staleTime: 60_000,
   });

@@ -2,7 +2,7 @@ import { useTodayQuery } from "@/features/progress/queries";
 import { localDayKey } from "@/services/localDay";
 import { useLocalDay } from "./useLocalDay";
 
-/** The day's record, and whether it was read today: one of yesterday does not know yet who has checked in. */
+/** The day's record. One of another day counts as none: it does not know today's plan, nor who has checked in. */
 export function useCurrentToday() {
   const dayOfReturn = useLocalDay();
   const query = useTodayQuery();
@@ -10,5 +10,5 @@ export function useCurrentToday() {
   // Whoever stays past midnight is told by the first record of the new day.
   const hasDayTurned = dayOfRecord > dayOfReturn;
   const day = hasDayTurned ? dayOfRecord : dayOfReturn;
-  return { day, query, isCurrent: query.data !== undefined && dayOfRecord === day };
+  return { day, query, today: dayOfRecord === day ? query.data : undefined };
 }

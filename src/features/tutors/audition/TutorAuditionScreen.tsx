@@ -1,6 +1,7 @@
 import { type RouteProp, useNavigation, useRoute } from "@react-navigation/native";
 import { useEffect, useState } from "react";
 import { stopActivePersonaPreview } from "@/features/tutors/preview/activePreview";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { useTheme } from "@/theme/ThemeProvider";
 import { BottomSheetDrawer } from "@/ui/sheets/BottomSheetDrawer";
@@ -13,6 +14,7 @@ import { TutorAuditionSheet } from "./TutorAuditionSheet";
 export function TutorAuditionScreen() {
   const { params } = useRoute<RouteProp<RootRoutes, "TutorAudition">>();
   const navigation = useNavigation();
+  const { t } = useMobileCoreI18n();
   const { colors, isDark } = useTheme();
   const initialTutor = isShowcaseTutorId(params?.tutor) ? params.tutor : AUDITION_FALLBACK_TUTOR;
   const [tutor, setTutor] = useState<string>(initialTutor);
@@ -22,6 +24,7 @@ export function TutorAuditionScreen() {
     <BottomSheetDrawer
       visible
       renderAsView
+      title={t("tutor_audition_pick_tutor")}
       hideHeader
       showHandle={false}
       surfaceColor={tutorSheetSurface(tutor, isDark, colors.surface)}

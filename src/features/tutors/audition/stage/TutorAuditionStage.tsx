@@ -88,12 +88,11 @@ function ActiveStage(props: TutorAuditionStageProps) {
 
   return (
     <FadeInView duration={240} offsetY={12} style={{ width, height }}>
+      {/* Whichever picture there is, this is its text. */}
+      <View accessible role="img" accessibilityLabel={name} style={styles.text} />
       {shown.placeholder && !hasMotion ? (
-        <View style={styles.placeholder}>
+        <View aria-hidden style={styles.placeholder}>
           <View
-            accessible
-            role="img"
-            accessibilityLabel={name}
             style={[
               styles.silhouette,
               { borderColor: palette.roundBorder, backgroundColor: palette.roundBg },
@@ -183,6 +182,7 @@ const StageAvatar = ({ source, size, palette, place, onStatus }: StageAvatarProp
 );
 
 const styles = StyleSheet.create({
+  text: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
   placeholder: {
     ...StyleSheet.absoluteFill,
     bottom: 32,

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { SCREEN_PADDING_H, spacing, topInsetPadding, typography } from "@/theme/tokens";
+import { CLIPPED } from "@/ui/clipped";
 import { Text } from "@/ui/controls/Text";
 import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
 import { HeroArtColumn } from "@/ui/HeroArtColumn";
@@ -184,7 +185,7 @@ const createStyles = (colors: ThemeColors) =>
       top: 0,
       left: 0,
       right: 0,
-      overflow: "hidden",
+      overflow: CLIPPED,
       pointerEvents: "box-none",
     },
     background: {
@@ -195,7 +196,7 @@ const createStyles = (colors: ThemeColors) =>
       backgroundColor: colors.wordbookHeroBg,
       pointerEvents: "none",
     },
-    art: { ...StyleSheet.absoluteFill, overflow: "hidden" },
+    art: { ...StyleSheet.absoluteFill, overflow: CLIPPED },
     edge: { position: "absolute", right: 0, left: 0, height: EDGE_HEIGHT, pointerEvents: "none" },
     title: {
       lineHeight: TITLE_HEIGHT,

@@ -1,0 +1,11 @@
+import { useCheckinWeek } from "./queries";
+import { streakOn } from "./streakOn";
+import { useCurrentToday } from "./useCurrentToday";
+import { weekOf } from "./week";
+
+/** The days in a row, as soon as the day's record or the month of the dots tells them; undefined before that. */
+export function useStreakDays(): number | undefined {
+  const { day, query } = useCurrentToday();
+  const week = useCheckinWeek(weekOf(day));
+  return streakOn(day, query.data, query.dataUpdatedAt) ?? streakOn(day, week.data, week.dataUpdatedAt);
+}
