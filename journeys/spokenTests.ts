@@ -30,7 +30,7 @@ export async function understandsEveryClip(stage: Stage) {
   await mei.open("AssessmentListening");
   await mei.sees(/this test starts from there/);
   await mei.tap("Start the test");
-  await mei.sees("Part 1 / 3 · Part 1 / 3");
+  await mei.sees("Part 1 / 3 · Clip 1 / 3");
   await mei.finds("Next", { disabled: true });
   await mei.tap("Play");
   await mei.sees("1 play(s) left");
@@ -38,13 +38,13 @@ export async function understandsEveryClip(stage: Stage) {
 
   for (const tasks of [3, 2]) {
     for (let task = 1; task <= tasks; task += 1) {
-      await mei.sees(new RegExp(`· Part ${task} / ${tasks}$`));
+      await mei.sees(new RegExp(`· Clip ${task} / ${tasks}$`));
       await mei.finds("Play", { disabled: false });
       await answersAll(mei);
       await mei.tap(task < tasks ? "Next" : "Submit this part");
     }
   }
-  await mei.sees("Part 3 / 3 · Part 1 / 2");
+  await mei.sees("Part 3 / 3 · Clip 1 / 2");
   await mei.type("Type what you hear…", "No idea");
   await mei.tap("Next");
   await mei.type("Type what you hear…", "Not this one either");

@@ -34,9 +34,10 @@ export interface Round {
   answers: Answer[];
 }
 
+/** The test promises to take two minutes. */
 const ROUNDS = 3;
-const WORDS_A_ROUND = 16;
-const MADE_UP_A_ROUND = 4;
+const WORDS_A_ROUND = 11;
+const MADE_UP_A_ROUND = 3;
 /** How far from the learner's level a round goes. The first one goes everywhere. */
 const REACH = [3, 0.7, 0.6];
 /** The third round is left out when the second one has made it so clear. */

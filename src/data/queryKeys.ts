@@ -61,7 +61,7 @@ export const queryKeys = {
     all: ["assessment"] as const,
     overview: () => ["assessment", "overview"] as const,
     history: (kind: string) => ["assessment", "history", kind] as const,
-    session: (sessionId: string) => ["assessment", "session", sessionId] as const,
+    session: (sessionId: string | number) => ["assessment", "session", sessionId] as const,
   },
   express: {
     all: ["express"] as const,

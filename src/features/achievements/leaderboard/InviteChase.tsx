@@ -47,7 +47,7 @@ function ChaseRow({ side, relation, onCheer }: ChaseRowProps) {
     diffXp === 0 ? t("leaderboard_tied") : t(diffXp > 0 ? "leaderboard_ahead" : "leaderboard_behind", { xp });
   return (
     <View style={styles.row}>
-      <PersonPicture avatar={avatar} seed={publicUid || uid} size={38} />
+      <PersonPicture avatar={avatar} seed={publicUid || String(uid)} size={38} />
       <View style={{ flex: 1, gap: 2 }}>
         <View style={styles.line}>
           <Text size="sm" weight="semibold" style={{ flexShrink: 1 }}>

@@ -1,4 +1,13 @@
-import { listOf, number, optional, type Read, recordInEitherCase, required, text } from "@/data/answer";
+import {
+  listOf,
+  number,
+  optional,
+  type Read,
+  recordInEitherCase,
+  required,
+  text,
+  textOrNumber,
+} from "@/data/answer";
 import { acceptedData, CompatApiError } from "@/data/envelope";
 import { compatClient } from "@/data/http";
 import { isRecord } from "@/services/isRecord";
@@ -37,12 +46,12 @@ export interface LeaderboardEntry {
   relationPodName?: string;
   relationPodEmblem?: string;
   /** There where the account may cheer them. */
-  relationUid?: string;
+  relationUid?: string | number;
   encouragedToday: boolean;
 }
 
 export interface LeaderboardChase {
-  uid?: string;
+  uid?: string | number;
   publicUid?: string;
   name: string;
   avatar: string;
@@ -58,6 +67,8 @@ export interface LeaderboardChase {
 }
 
 const words = optional(text);
+/** Goes back as it came when somebody is cheered. */
+const id = optional(textOrNumber);
 
 const readEntry: Read<LeaderboardEntry> = (value) => {
   const entry = recordInEitherCase({
@@ -73,7 +84,7 @@ const readEntry: Read<LeaderboardEntry> = (value) => {
     relationPodId: optional(number),
     relationPodName: words,
     relationPodEmblem: words,
-    relationUid: words,
+    relationUid: id,
     encouragedToday: Boolean,
   })(value);
   const currentLevel = entry.currentLevel || 1;
@@ -87,7 +98,7 @@ const readEntry: Read<LeaderboardEntry> = (value) => {
 
 const readChase: Read<LeaderboardChase> = (value) => {
   const chase = recordInEitherCase({
-    uid: words,
+    uid: id,
     publicUid: words,
     name: text,
     avatar: text,

@@ -4,7 +4,7 @@ export type Tone = "cheer" | "tease";
 
 /** Somebody whom the learner may cheer from here. */
 export interface Cheerable {
-  uid: string;
+  uid: string | number;
   name: string;
   /** Whoever is ahead is challenged. */
   tone: Tone;

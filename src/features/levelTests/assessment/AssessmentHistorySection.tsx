@@ -15,12 +15,12 @@ import { Text } from "@/ui/controls/Text";
 import { BandTrendChart } from "./BandTrendChart";
 import { bandLabel } from "./bands";
 import { useAssessmentHistory, useScoringWatch } from "./queries";
-import type { AssessmentHistoryItem, AssessmentKind } from "./types";
+import type { AssessmentHistoryItem, AssessmentId, AssessmentKind } from "./types";
 
 interface AssessmentHistorySectionProps {
   kind: AssessmentKind;
   /** Opens the report of a completed test. */
-  onView: (sessionId: string) => void;
+  onView: (sessionId: AssessmentId) => void;
 }
 
 const timeOf = ({ completedAt, createdAt }: AssessmentHistoryItem) => completedAt || createdAt;
@@ -68,7 +68,7 @@ export function AssessmentHistorySection({ kind, onView }: AssessmentHistorySect
 interface HistoryEntryProps {
   item: AssessmentHistoryItem;
   isFirst: boolean;
-  onView: (sessionId: string) => void;
+  onView: (sessionId: AssessmentId) => void;
 }
 
 function HistoryEntry({ item, isFirst, onView }: HistoryEntryProps) {

@@ -8,7 +8,7 @@ import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
 import { AssessmentHistorySection } from "./AssessmentHistorySection";
 import { PeepingOrvo } from "./PeepingOrvo";
-import type { AssessmentKind } from "./types";
+import type { AssessmentId, AssessmentKind } from "./types";
 
 interface TestIntroProps {
   kind: AssessmentKind;
@@ -17,7 +17,7 @@ interface TestIntroProps {
   /** What else is good to know, in a line. */
   meta?: string;
   /** Opens a report of the history. */
-  onView: (sessionId: string) => void;
+  onView: (sessionId: AssessmentId) => void;
   /** The ways to start. */
   children: ReactNode;
 }

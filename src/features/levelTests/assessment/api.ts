@@ -1,5 +1,5 @@
 import type { AxiosRequestConfig } from "axios";
-import { type Read, record, required, text } from "@/data/answer";
+import { type Read, record, required, textOrNumber } from "@/data/answer";
 import { directClient } from "@/data/http";
 import {
   type GuideConfirmResult,
@@ -16,6 +16,7 @@ import { type ReadingSubmission, readReadingReport, readReadingStage } from "./r
 import { readSpeakingResult, readSpeakingTask, type SpeakingSubmission } from "./speakingTypes";
 import {
   type AssessmentHistoryItem,
+  type AssessmentId,
   type AssessmentKind,
   type AssessmentOverview,
   readHistory,
@@ -63,16 +64,16 @@ export const getAssessmentHistory = (
 ): Promise<{ items: AssessmentHistoryItem[] }> => get("history", readHistory, { params: { kind, limit } });
 
 /** How far a test is, and its report once it has one. */
-export const getAssessmentSession = <Kind extends AssessmentKind>(kind: Kind, sessionId: string) =>
+export const getAssessmentSession = <Kind extends AssessmentKind>(kind: Kind, sessionId: AssessmentId) =>
   get(`sessions/${sessionId}`, readSessionOf(readReport[kind] as Read<ReportOf<Kind>>), { timeout: 15_000 });
 
 export const startVocabAssessment = () => post("vocab/start", {}, readVocabStage);
 
 const readVocabResponse = readStageResponse(readVocabStage, readVocabReport);
-export const submitVocabAssessment = (sessionId: string, answers: VocabAnswer[], headers?: Headers) =>
+export const submitVocabAssessment = (sessionId: AssessmentId, answers: VocabAnswer[], headers?: Headers) =>
   post("vocab/submit", { sessionId, answers }, readVocabResponse, { headers });
 
-export const revealVocabItem = (sessionId: string, itemId: string) =>
+export const revealVocabItem = (sessionId: AssessmentId, itemId: AssessmentId) =>
   post("vocab/reveal", { sessionId, itemId }, readVocabReveal, { timeout: 10_000 });
 
 export const confirmVocabAssessment = (confirmation: VocabConfirmation, headers?: Headers) =>
@@ -97,7 +98,7 @@ export const submitListeningAssessment = (submission: ListeningSubmission, heade
 
 export const startSpeakingAssessment = () => post("speaking/start", {}, readSpeakingTask);
 
-const readSubmitted = record({ sessionId: required(text) });
+const readSubmitted = record({ sessionId: required(textOrNumber) });
 /** The report comes later, with `getAssessmentSession`. */
 export const submitSpeakingAssessment = (submission: SpeakingSubmission, headers?: Headers) =>
   post("speaking/submit", { ...submission, audioCodec: "pcm" }, readSubmitted, { headers, timeout: 120_000 });

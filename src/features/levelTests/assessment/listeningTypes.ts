@@ -1,6 +1,6 @@
-import { listOf, number, record, required, text } from "@/data/answer";
+import { listOf, number, record, required, text, textOrNumber } from "@/data/answer";
 import { readChoiceQuestion, readLadderStep } from "./readingTypes";
-import { filled } from "./types";
+import { type AssessmentId, filled } from "./types";
 
 export type ListeningTask = ReturnType<typeof readListeningTask>;
 const readListeningTask = record({
@@ -13,7 +13,7 @@ const readListeningTask = record({
 
 export type ListeningAssessmentStage = ReturnType<typeof readListeningStage>;
 export const readListeningStage = record({
-  sessionId: required(text),
+  sessionId: required(textOrNumber),
   kind: text,
   stage: number,
   totalStages: number,
@@ -22,7 +22,7 @@ export const readListeningStage = record({
   tasks: filled(listOf(readListeningTask)),
 });
 
-export type ListeningSubmission = { sessionId: string } & (
+export type ListeningSubmission = { sessionId: AssessmentId } & (
   | { dictationTexts: string[] }
   | { choiceAnswers: number[] }
 );

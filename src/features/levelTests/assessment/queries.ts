@@ -11,7 +11,7 @@ import {
   getAssessmentOverview,
   getAssessmentSession,
 } from "./api";
-import type { AssessmentKind } from "./types";
+import type { AssessmentId, AssessmentKind } from "./types";
 import type { VocabConfirmation } from "./vocabTypes";
 
 /** Without an answer the tests are as for somebody new, so a failure is not worth a report. */
@@ -46,7 +46,7 @@ export function refreshResults(client: QueryClient, kind: AssessmentKind) {
 const SCORING_POLL_MS = 2500;
 
 /** Follows a test that the server still scores, until the history no longer says so. */
-export function useScoringWatch(kind: AssessmentKind, sessionId = "") {
+export function useScoringWatch(kind: AssessmentKind, sessionId: AssessmentId = "") {
   const queryClient = useQueryClient();
   useQuery({
     queryKey: queryKeys.assessment.session(sessionId),

@@ -1,4 +1,5 @@
-import { flag, listOf, number, optional, record, required, text } from "@/data/answer";
+import { flag, listOf, number, optional, record, required, text, textOrNumber } from "@/data/answer";
+import type { AssessmentId } from "./types";
 
 export type ChoiceQuestion = ReturnType<typeof readChoiceQuestion>;
 /** An answer is the place of an option. */
@@ -14,7 +15,7 @@ const readGap = record({ index: number, prefix: text, blankLen: number });
 
 export type ReadingAssessmentStage = ReturnType<typeof readReadingStage>;
 export const readReadingStage = record({
-  sessionId: required(text),
+  sessionId: required(textOrNumber),
   stage: number,
   /** "ctest" has gaps to fill; everything else is a passage with questions */
   kind: text,
@@ -24,7 +25,7 @@ export const readReadingStage = record({
   questions: listOf(readChoiceQuestion),
 });
 
-export type ReadingSubmission = { sessionId: string } & (
+export type ReadingSubmission = { sessionId: AssessmentId } & (
   | { gapAnswers: string[] }
   | { choiceAnswers: number[]; readingMs: number }
 );

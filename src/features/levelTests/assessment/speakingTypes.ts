@@ -1,8 +1,9 @@
-import { listOf, number, orElse, record, required, text } from "@/data/answer";
+import { listOf, number, orElse, record, required, text, textOrNumber } from "@/data/answer";
+import type { AssessmentId } from "./types";
 
 export type SpeakingAssessmentTask = ReturnType<typeof readSpeakingTask>;
 export const readSpeakingTask = record({
-  sessionId: required(text),
+  sessionId: required(textOrNumber),
   prompt: record({
     text: required(text),
     hints: listOf(required(text)),
@@ -12,7 +13,7 @@ export const readSpeakingTask = record({
 });
 
 export interface SpeakingSubmission {
-  sessionId: string;
+  sessionId: AssessmentId;
   pcmBase64: string;
   sampleRate: number;
   durationMs: number;

@@ -9,10 +9,14 @@ import {
   record,
   required,
   text,
+  textOrNumber,
   UnreadableAnswerError,
 } from "@/data/answer";
 
 // What all level tests share. A level is "a1" to "c2", or one that the app does not know yet and shows as it came.
+
+/** A session or a word. It goes back as it came. */
+export type AssessmentId = string | number;
 
 export type AssessmentKind = ReturnType<typeof assessmentKind>;
 export const assessmentKind = oneOf("vocab", "reading", "listening", "speaking");
@@ -47,7 +51,7 @@ export const readOverview = record({
 
 export type AssessmentHistoryItem = ReturnType<typeof readHistoryItem>;
 const readHistoryItem = record({
-  sessionId: required(text),
+  sessionId: required(textOrNumber),
   /** "scoring", "failed" or "completed" */
   status: text,
   band: text,

@@ -8,7 +8,7 @@ import { useIsOpen } from "@/ui/useIsOpen";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import { getAssessmentSession, type ReportOf } from "./api";
 import { refreshResults } from "./queries";
-import type { AssessmentKind, AssessmentStageResponse } from "./types";
+import type { AssessmentId, AssessmentKind, AssessmentStageResponse } from "./types";
 
 const SCREENS = {
   vocab: "AssessmentVocab",
@@ -24,10 +24,10 @@ export type TestStep<Stage, Report> =
 export type SubmitFailure = "request_failed" | "empty_response";
 
 /** The way through a level test, the same for each kind: start, hand in part after part, read the report. */
-export function useTest<Kind extends AssessmentKind, Stage extends { sessionId: string; stage?: number }>(
-  kind: Kind,
-  startTest: (selfBand?: string) => Promise<Stage>,
-) {
+export function useTest<
+  Kind extends AssessmentKind,
+  Stage extends { sessionId: AssessmentId; stage?: number },
+>(kind: Kind, startTest: (selfBand?: string) => Promise<Stage>) {
   type Report = ReportOf<Kind>;
   const { t } = useMobileCoreI18n();
   const queryClient = useQueryClient();
@@ -60,7 +60,7 @@ export function useTest<Kind extends AssessmentKind, Stage extends { sessionId: 
   }
 
   /** Opens a report from the history. */
-  async function openPast(sessionId: string) {
+  async function openPast(sessionId: AssessmentId) {
     if (isStarting) return;
     setError("");
     visit.current += 1;

@@ -1,6 +1,6 @@
-import { flag, listOf, number, optional, record, required, text } from "@/data/answer";
+import { flag, listOf, number, optional, record, required, text, textOrNumber } from "@/data/answer";
 import { readPhonetics } from "@/features/words/types";
-import { filled } from "./types";
+import { type AssessmentId, filled } from "./types";
 
 /** What is told of a word once the learner has answered. */
 export type VocabReveal = ReturnType<typeof readVocabReveal>;
@@ -13,17 +13,19 @@ export const readVocabReveal = record({
 
 export type VocabAssessmentStage = ReturnType<typeof readVocabStage>;
 export const readVocabStage = record({
-  sessionId: required(text),
+  sessionId: required(textOrNumber),
   /** from 1 */
   stage: number,
   totalStages: number,
   items: filled(
-    listOf(record({ itemId: required(text), word: required(text), reveal: optional(readVocabReveal) })),
+    listOf(
+      record({ itemId: required(textOrNumber), word: required(text), reveal: optional(readVocabReveal) }),
+    ),
   ),
 });
 
 export interface VocabAnswer {
-  itemId: string;
+  itemId: AssessmentId;
   known: boolean;
   /** before the meaning was shown */
   initialKnown: boolean;
@@ -31,7 +33,7 @@ export interface VocabAnswer {
 
 export type VocabAssessmentReport = ReturnType<typeof readVocabReport>;
 export const readVocabReport = record({
-  sessionId: text,
+  sessionId: textOrNumber,
   band: required(text),
   /** so many words the learner knows, about */
   vocabSize: number,
@@ -45,7 +47,7 @@ export const readVocabReport = record({
 });
 
 export interface VocabConfirmation {
-  sessionId: string;
+  sessionId: AssessmentId;
   /** Make the band of the report the learner's level. */
   applyBand: boolean;
   familiarWords: string[];

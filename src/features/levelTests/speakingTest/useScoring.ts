@@ -6,6 +6,7 @@ import { sendOnce } from "@/data/sendOnce";
 import { getAssessmentSession, submitSpeakingAssessment } from "@/features/levelTests/assessment/api";
 import { refreshResults } from "@/features/levelTests/assessment/queries";
 import type { SpeakingAssessmentResult } from "@/features/levelTests/assessment/speakingTypes";
+import type { AssessmentId } from "@/features/levelTests/assessment/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
 import { encodeBase64 } from "@/platform/storage/base64";
@@ -19,7 +20,7 @@ import { followScoring, type ScoringOutcome } from "./followScoring";
 import type { SpeakingTake } from "./takeRecorder";
 
 /** Hands in an answer and waits for what the server makes of it. Scoring goes on there when the learner leaves. */
-export function useScoring(sessionId: string, onResult: (result: SpeakingAssessmentResult) => void) {
+export function useScoring(sessionId: AssessmentId, onResult: (result: SpeakingAssessmentResult) => void) {
   const { t } = useMobileCoreI18n();
   const queryClient = useQueryClient();
   const isOpen = useIsOpen();

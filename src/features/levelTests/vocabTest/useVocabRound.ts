@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { revealVocabItem } from "@/features/levelTests/assessment/api";
+import type { AssessmentId } from "@/features/levelTests/assessment/types";
 import type {
   VocabAnswer,
   VocabAssessmentStage,
@@ -22,8 +23,8 @@ export function useVocabRound(stage: VocabAssessmentStage, onDone: (answers: Voc
   const [answers, setAnswers] = useState<VocabAnswer[]>([]);
   const [revealed, setRevealed] = useState<Revealed>();
   /** The item that was answered last. Two taps at once answer it once. */
-  const answered = useRef("");
-  const recorded = useRef("");
+  const answered = useRef<AssessmentId>("");
+  const recorded = useRef<AssessmentId>("");
 
   const item = items[answers.length];
   const isMadeUp = item?.reveal?.isPseudo === true;
