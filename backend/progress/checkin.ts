@@ -103,7 +103,8 @@ export function checkinArea(app: FastifyInstance, world: World) {
       backlog_pending_count: sum(books.map(({ backlog }) => backlog)),
       participating_lexicon_count: books.length,
       all_participating_lexicons_idle: isIdle,
-      lexicons: books.map((book) => ({
+      // Where several count, only all of them together bring the check-in: the app would show the one that is open.
+      lexicons: (books.length === 1 ? books : []).map((book) => ({
         lexicon_id: book.lexicon.id,
         code: book.lexicon.code,
         name: inLanguage(request, book.lexicon.name),
