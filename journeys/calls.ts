@@ -33,6 +33,7 @@ export async function talksWithTheTutorAndHangsUp(stage: Stage) {
   if (lengthMs > 0) throw new Error(`The tutor was heard for another ${lengthMs} ms.`);
   await mei.finds(START);
 }
+talksWithTheTutorAndHangsUp.needs = "quiet";
 
 export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
@@ -55,6 +56,7 @@ export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
   await mei.sees("They hung up");
   await mei.finds(START);
 }
+survivesLostConnectionsAndTheBackground.needs = "hearing";
 
 export async function takesTheTutorsCall(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
@@ -119,3 +121,4 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   await mei.tap("View Summary");
   await mei.sees(/^You found the lost property office/);
 }
+finishesAPointOnTheBoard.needs = "hearing";

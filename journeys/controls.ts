@@ -40,15 +40,13 @@ async function openAndClose(stage: Stage, gallery: string, name: string) {
   }
 }
 
-export async function whatOpensLeavesNothingBehind(stage: Stage) {
-  await Promise.all([
-    openAndClose(stage, "sheets", "Plain sheet"),
-    openAndClose(stage, "sheets", "Sheet inside the screen"),
-    openAndClose(stage, "sheets", "Actions"),
-    openAndClose(stage, "drawers", "Drawer with pages"),
-    openAndClose(stage, "dialogs", "Delete a tutor"),
-  ]);
-}
+export const aSheetLeavesNothingBehind = (stage: Stage) => openAndClose(stage, "sheets", "Plain sheet");
+export const aSheetInsideTheScreenLeavesNothingBehind = (stage: Stage) =>
+  openAndClose(stage, "sheets", "Sheet inside the screen");
+export const actionsLeaveNothingBehind = (stage: Stage) => openAndClose(stage, "sheets", "Actions");
+export const aDrawerLeavesNothingBehind = (stage: Stage) =>
+  openAndClose(stage, "drawers", "Drawer with pages");
+export const anAlertLeavesNothingBehind = (stage: Stage) => openAndClose(stage, "dialogs", "Delete a tutor");
 
 export async function sheetsWorkByKeyboard(stage: Stage) {
   const person = await stage.open({ gallery: "sheets" });

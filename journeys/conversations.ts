@@ -34,6 +34,7 @@ export async function hearsWhatFitsInACall(stage: Stage) {
   await mei.tap("Call");
   await mei.sees(NEXT_QUESTION);
 }
+hearsWhatFitsInACall.needs = "hearing";
 
 export async function takesNoNoiseForWords(stage: Stage) {
   const mei = await call(stage);
@@ -43,6 +44,7 @@ export async function takesNoNoiseForWords(stage: Stage) {
   if ((await readNotes()).some((text) => text.startsWith("You:")))
     throw new Error("Noise was taken for words.");
 }
+takesNoNoiseForWords.needs = "hearing";
 
 async function chat(stage: Stage) {
   const mei = await open(stage);
@@ -61,6 +63,7 @@ export async function sendsNothingWhenNothingWasSaid(stage: Stage) {
     await mei.sees("Quiet");
   }
 }
+sendsNothingWhenNothingWasSaid.needs = "hearing";
 
 export async function aGoodbyeIsHeardToItsEnd(stage: Stage) {
   const mei = await chat(stage);

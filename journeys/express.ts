@@ -64,3 +64,4 @@ export async function ordersTextsFromWordsATopicAndASpokenMinute(stage: Stage) {
   await deletes(mei, "My Uncle Shows You the Town");
   await mei.sees("Recent Practice");
 }
+ordersTextsFromWordsATopicAndASpokenMinute.needs = "hearing";

@@ -29,6 +29,7 @@ export async function isUnderstood(stage: Stage) {
   await mei.sees("Failed: AT_CAPACITY");
   await mei.tap("Done");
 }
+isUnderstood.needs = "hearing";
 
 export async function takesTheSoundFromASpeaker(stage: Stage) {
   const mei = await openMicrophone(stage);
@@ -77,3 +78,4 @@ export async function losesNoFrame(stage: Stage, seconds = 10) {
     throw new Error(`Of ${seconds} s ${count / rate} arrived, with ${lost} gaps.`);
   await mei.sees(`${count / CHUNK_SAMPLES} chunks sent as pcm`);
 }
+losesNoFrame.needs = "quiet";

@@ -119,3 +119,4 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.tap(/^Two Weeks with Maureen/);
   await mei.sees(/^We set out with .* and came ashore at “Forty-One Black Umbrellas”\./);
 }
+talksThroughTheLastLessonOfAPlan.needs = "hearing";

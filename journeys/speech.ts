@@ -58,3 +58,4 @@ export async function hearsWords(stage: Stage) {
   await mei.tap("lighthouse");
   await mei.sees("Spoken to the end: 8");
 }
+hearsWords.needs = "quiet";

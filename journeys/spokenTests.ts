@@ -93,3 +93,4 @@ export async function speaksAndLeavesWhileItIsScored(stage: Stage) {
   await ren.tap("Your transcript");
   await ren.sees(/train station.*same street/i);
 }
+speaksAndLeavesWhileItIsScored.needs = "hearing";

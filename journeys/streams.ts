@@ -44,6 +44,7 @@ export async function hearsAReplyWithoutGaps(stage: Stage) {
   const { lengthMs } = await ear.heard();
   if (lengthMs > 0) throw new Error(`An interrupted reply went on for ${lengthMs} ms.`);
 }
+hearsAReplyWithoutGaps.needs = "quiet";
 
 export async function isHeardWithoutGaps(stage: Stage) {
   const { mei, ear } = await openStreams(stage);
@@ -58,3 +59,4 @@ export async function isHeardWithoutGaps(stage: Stage) {
   await mei.sees(/^Played/);
   expectUnbroken(await ear.heard(), Number(seconds), MICROPHONE_START_MS);
 }
+isHeardWithoutGaps.needs = "quiet";

@@ -86,3 +86,4 @@ export async function movesTheMouthWithTheSound(stage: Stage) {
   const widest = Math.max(...atRest.map(({ level }) => level));
   if (widest > 1) throw new Error(`In silence the mouth is open by ${widest}.`);
 }
+movesTheMouthWithTheSound.needs = "quiet";

@@ -67,3 +67,4 @@ export async function playsARound(stage: Stage) {
   await mei.tap("Choose another scene");
   await mei.sees("Last: 1/6");
 }
+playsARound.needs = "quiet";

@@ -9,6 +9,9 @@ export const ROOT = resolve(dirname(fileURLToPath(import.meta.url)), "..");
 
 /** Runs a script's work; whatever stops it is said without the stack, which would tell nobody anything. */
 export async function main(work) {
+  const starter = process.ppid;
+  // Who stops npm stops only the shell between it and this.
+  setInterval(() => process.ppid !== starter && process.kill(process.pid), 500).unref();
   try {
     await work();
   } catch (error) {
@@ -17,8 +20,8 @@ export async function main(work) {
   }
 }
 
-/** Runs a command quietly and gives its exit code and everything it printed. */
-export function run(command, args, { env = {}, ...options } = {}) {
+/** Runs a command quietly and gives its exit code and everything it printed. The `message` is sent when it is there. */
+export function run(command, args, { env = {}, message, ...options } = {}) {
   return new Promise((done) => {
     const child = spawn(command, args, {
       cwd: ROOT,
@@ -28,6 +31,7 @@ export function run(command, args, { env = {}, ...options } = {}) {
     let output = "";
     child.stdout?.on("data", (text) => (output += text));
     child.stderr?.on("data", (text) => (output += text));
+    message?.then((text) => child.connected && child.send(text));
     child.on("error", (error) => done({ code: 1, output: error.message }));
     child.on("close", (code) => done({ code: code ?? 1, output }));
   });
@@ -68,12 +72,14 @@ function packagesAreInstalled() {
   }
 }
 
-/** Runs a command that speaks for itself, and gives its exit code. */
-export function runInTurn(command, args, env = {}) {
-  return new Promise((done) => {
-    const child = spawn(command, args, { cwd: ROOT, stdio: "inherit", env: { ...process.env, ...env } });
-    child.on("close", (code) => done(code ?? 1));
-  });
+/**
+ * Runs one of the programs that open a browser. It ends with this process, however that ends, and takes its browsers
+ * along. It measures nothing before `isQuiet`.
+ */
+export function runWithBrowser(program, words, { env, output = "inherit", isQuiet = Promise.resolve() }) {
+  const args = ["--import", "tsx", `journeys/support/${program}.ts`, ...words];
+  const message = isQuiet.then(() => "quiet");
+  return run(process.execPath, args, { env, message, stdio: ["inherit", output, output, "ipc"] });
 }
 
 /** The browser for journeys and pictures, with fonts for what the app shows. */

@@ -4,18 +4,18 @@ import { join } from "node:path";
 import { buildPages } from "./build.mjs";
 import { findDeveloperTools } from "./developerTools.mjs";
 import { buildForPhones, tryOnPhones } from "./phones/bundles.mjs";
-import { findChromium, installPackages, main, run } from "./setup.mjs";
+import { findChromium, installPackages, main, run, runWithBrowser } from "./setup.mjs";
 
 const total = { passed: 0, failed: 0, tests: 0 };
 
 /**
  * Runs one step and says how it went. A step gives its exit code and output, and the numbers of its tests if it
- * has any; one without counts as a test of its own.
+ * has any; one without counts as a test of its own. Its `news` are told also when all is well.
  */
 async function step(name, work) {
   const start = Date.now();
   const result = await work().catch((error) => ({ code: 1, output: error.message }));
-  const { code, output, passed = code === 0 ? 1 : 0, tests = 0 } = result;
+  const { code, output, news, passed = code === 0 ? 1 : 0, tests = 0 } = result;
   const failed = Math.max(result.failed ?? 0, code === 0 ? 0 : 1);
   total.passed += passed;
   total.failed += failed;
@@ -23,6 +23,7 @@ async function step(name, work) {
   const numbers = tests > 0 ? `, ${tests} tests` : "";
   console.log(`${failed ? "✗" : "✓"} ${name} (${((Date.now() - start) / 1000).toFixed(1)} s${numbers})`);
   if (failed) console.log(`${output.trim()}\n`);
+  else if (news) console.log(news);
   return failed === 0;
 }
 
@@ -56,11 +57,13 @@ async function unitTests() {
   }
 }
 
-async function journeys(APP_FOLDER, GALLERY_FOLDER) {
-  const env = { CHROMIUM: await findChromium(), APP_FOLDER, GALLERY_FOLDER };
-  const { code, output } = await run("npx", ["tsx", "journeys/support/run.ts"], { env });
-  const [, passed = 0, failed = 0] = /(\d+) passed, (\d+) failed\s*$/.exec(output)?.map(Number) ?? [];
-  return { code, output, passed, failed, tests: passed + failed };
+/** Those that measure wait until nothing else keeps the machine busy. */
+async function journeys([APP_FOLDER, GALLERY_FOLDER], chromium, isQuiet) {
+  const env = { CHROMIUM: await chromium, APP_FOLDER, GALLERY_FOLDER };
+  const { code, output } = await runWithBrowser("run", [], { env, output: "pipe", isQuiet });
+  const [, news, ...numbers] = /(\nThe slowest.*)\n(\d+) passed, (\d+) failed\s*$/s.exec(output) ?? [];
+  const [passed = 0, failed = 0] = numbers.map(Number);
+  return { code, output, news, passed, failed, tests: passed + failed };
 }
 
 /** Phones get what learners get; the browser's build, which journeys use, has the developers' tools besides. */
@@ -80,28 +83,29 @@ async function phoneBundles(pages) {
   }
 }
 
+const checks = () =>
+  Promise.all([
+    step("types", () => run("npx", ["tsc", "-p", "."])),
+    step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
+    step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=30", "."])),
+  ]);
+
 main(async () => {
+  const chromium = findChromium();
+  // The journeys tell why there is none.
+  chromium.catch(() => {});
   await installPackages();
+
+  const unitsAreDone = checks().then(() => step("unit tests", unitTests));
   let pages;
-  const build = async () => {
+  await step("the builds for the browser", async () => {
     pages = await Promise.all([buildPages("app"), buildPages("gallery")]);
     return { code: 0, output: "" };
-  };
-  const bundles = async () => {
-    await step("the builds for the browser", build);
-    await step("the app on phones", () => phoneBundles(pages?.[0]));
-  };
-  const checks = async () => {
-    await Promise.all([
-      step("types", () => run("npx", ["tsc", "-p", "."])),
-      step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
-      step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=30", "."])),
-    ]);
-    await step("unit tests", unitTests);
-  };
-  await Promise.all([bundles(), checks()]);
-  // People notice how fast things are, so nothing else keeps the machine busy meanwhile.
-  if (pages) await step("journeys", () => journeys(...pages));
+  });
+  const phonesAreDone = step("the app on phones", () => phoneBundles(pages?.[0]));
+  const isQuiet = Promise.all([unitsAreDone, phonesAreDone]);
+  if (pages) await step("journeys", () => journeys(pages, chromium, isQuiet));
+  await isQuiet;
 
   if (total.tests === 0) total.failed += 1;
   console.log(`${total.passed} passed, ${total.failed} failed`);

@@ -1,5 +1,5 @@
 import { buildPages } from "./build.mjs";
-import { findChromium, installPackages, main, runInTurn } from "./setup.mjs";
+import { findChromium, installPackages, main, runWithBrowser } from "./setup.mjs";
 
 // Journeys, pictures and measurements: what needs a browser and the built app.
 main(async () => {
@@ -9,8 +9,6 @@ main(async () => {
   const roots = program === "bench" ? ["app", "gallery", "bare"] : ["app", "gallery"];
   const folders = await Promise.all(roots.map((root) => buildPages(root)));
   const env = Object.fromEntries(roots.map((root, at) => [`${root.toUpperCase()}_FOLDER`, folders[at]]));
-  process.exitCode = await runInTurn("npx", ["tsx", `journeys/support/${program}.ts`, ...words], {
-    CHROMIUM,
-    ...env,
-  });
+  const { code } = await runWithBrowser(program, words, { env: { CHROMIUM, ...env } });
+  process.exitCode = code;
 });

@@ -2,6 +2,7 @@ import { chromium } from "playwright-core";
 
 /** There is a microphone, and sound needs no tap first. */
 export function openBrowser() {
+  endWithStarter();
   return chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: [
@@ -15,4 +16,10 @@ export function openBrowser() {
       "--use-fake-device-for-media-stream",
     ],
   });
+}
+
+/** Whoever started this may be interrupted, and knows nothing of the browsers. */
+export function endWithStarter() {
+  process.on("disconnect", () => process.exit(1));
+  process.channel?.unref();
 }

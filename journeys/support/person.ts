@@ -20,6 +20,8 @@ const CONTROLS = [
 
 /** How long somebody looks for a thing before giving up. */
 const PATIENCE = 30_000;
+/** Every tap becomes a click, but a busy page takes its time. */
+const CLICK_MS = 5000;
 
 /** Everybody in the browser has the same clipboard, so they paste one after the other. */
 let lastPaste: Promise<void> = Promise.resolve();
@@ -53,11 +55,15 @@ export class Person {
       () => true,
       () => false,
     );
-    if (isThere && (await Promise.race([isHit, sleep(500, true)]))) return;
+    if (isThere && (await Promise.race([isHit, sleep(CLICK_MS, false)]))) return;
     // A screen that moved just then took the control away from under the finger. If the tap was taken all the same, by
     // a control that was drawn anew, what it opened covers it by now.
     await this.page.waitForTimeout(1000);
-    const isLeft = await firstInSight(this.controls(label), isReachable).catch(() => undefined);
+    let isLeft = false;
+    await this.until(`look for ${quote(label)} again`, async () => {
+      isLeft = (await firstInSight(this.controls(label), isReachable)) !== undefined;
+      return true;
+    });
     if (isLeft) await this.tap(label);
   }
 

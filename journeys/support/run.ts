@@ -1,37 +1,30 @@
+import { type ChildProcess, fork } from "node:child_process";
+import { once } from "node:events";
 import { readdirSync } from "node:fs";
 import { basename, join } from "node:path";
-import { openBrowser } from "./browser";
-import { Stage } from "./stage";
+import { endWithStarter } from "./browser";
+import type { Stage } from "./stage";
 
-/** A journey is an exported function in a file beside this folder. It fails by throwing. */
-type Journey = (stage: Stage) => Promise<void>;
-type NamedJourney = { name: string; journey: Journey };
+/**
+ * A journey is an exported function in a file beside this folder. It fails by throwing. One that measures milliseconds
+ * or samples needs "quiet": it plays alone, when the machine has nothing else to do. One in which somebody speaks and has
+ * to be understood needs "hearing": it plays with few others of its kind.
+ */
+type Journey = ((stage: Stage) => Promise<void>) & { needs?: "quiet" | "hearing" };
+type NamedJourney = { name: string; needs: Journey["needs"] };
 
-/** Sound is measured to the sample: these play one at a time, when the machine has nothing else to do. */
-const QUIET_FILES = [
-  "conversations",
-  "express",
-  "audition",
-  "calls",
-  "microphone",
-  "practice",
-  "speech",
-  "spokenTests",
-  "streams",
-  "tutorFace",
-  "wordsnap",
-];
-const AT_ONCE = 4;
-const LIMIT = 300_000;
+const LINES = 6;
+const LINES_THAT_HEAR = 3;
+const SLOWEST = 10;
 
 async function findJourneys(wanted: string[]) {
   const folder = join(__dirname, "..");
   const found: NamedJourney[] = [];
   for (const file of readdirSync(folder).filter((name) => name.endsWith(".ts"))) {
-    const journeys = (await import(join(folder, file))) as Record<string, unknown>;
+    const journeys = (await import(join(folder, file))) as Record<string, Journey>;
     for (const [name, journey] of Object.entries(journeys)) {
       if (typeof journey !== "function" || name === "default") continue;
-      found.push({ name: `${basename(file, ".ts")}.${name}`, journey: journey as Journey });
+      found.push({ name: `${basename(file, ".ts")}.${name}`, needs: journey.needs });
     }
   }
   return found.filter(
@@ -39,63 +32,78 @@ async function findJourneys(wanted: string[]) {
   );
 }
 
-async function run() {
-  const found = await findJourneys(process.argv.slice(2));
-  const browser = await openBrowser();
-  let passed = 0;
-  const broken: NamedJourney[] = [];
+/** Gives a function that plays one journey at a time, always in the same process, and tells what went wrong. */
+function openLine() {
+  let player: ChildProcess | undefined;
+  return async (name: string): Promise<string> => {
+    player ??= fork(join(__dirname, "player.ts"));
+    player.send(name);
+    const over = new AbortController();
+    const first = ["message", "exit"].map((event) => once(player as ChildProcess, event, over));
+    const [answer] = await Promise.race(first);
+    over.abort();
+    if (typeof answer === "string") return answer;
+    player = undefined;
+    return "Its process has ended.";
+  };
+}
 
-  async function play({ name, journey }: NamedJourney) {
-    const stage = new Stage(browser);
+type Line = ReturnType<typeof openLine>;
+
+async function run() {
+  const isQuiet = process.send && once(process, "message");
+  const found = await findJourneys(process.argv.slice(2));
+  const [quiet, hearing] = ["quiet", "hearing"].map((need) => found.filter(({ needs }) => needs === need));
+  const others = found.filter(({ needs }) => !needs);
+  const durations: { name: string; seconds: number }[] = [];
+  const failed: { name: string; failure: string }[] = [];
+
+  async function play(line: Line, name: string) {
     const start = Date.now();
-    const seconds = () => `${((Date.now() - start) / 1000).toFixed(1)} s`;
-    try {
-      await stage.begin();
-      try {
-        await withinLimit(journey(stage));
-      } catch (error) {
-        throw Object.assign(error as Error, { traces: await stage.keepTraces(name) });
-      } finally {
-        await stage.end();
-      }
-      passed += 1;
-      console.log(`✓ ${name} (${seconds()})`);
-    } catch (error) {
-      broken.push({ name, journey });
-      const { stack, traces } = error as Error & { traces?: string };
-      console.log(`✗ ${name} (${seconds()})\n${stack}\n${traces ?? ""}\n`);
+    const failure = await line(name);
+    const seconds = (Date.now() - start) / 1000;
+    durations.push({ name, seconds });
+    console.log(`${failure ? "✗" : "✓"} ${name} (${seconds.toFixed(1)} s)${failure && `\n${failure}\n`}`);
+    return failure;
+  }
+  async function playAll(line: Line, waiting: NamedJourney[] = []) {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const failure = await play(line, next.name);
+      if (failure) failed.push({ name: next.name, failure });
     }
   }
 
-  const needsQuiet = ({ name }: NamedJourney) => QUIET_FILES.includes(name.split(".")[0] ?? "");
-  const waiting = found.filter((one) => !needsQuiet(one));
-  const line = async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) await play(next);
-  };
-  await Promise.all(Array.from({ length: AT_ONCE }, line));
-  for (const one of found.filter(needsQuiet)) await play(one);
+  const first = openLine();
+  const lines = [first, ...Array.from({ length: LINES - 1 }, openLine)];
+  await Promise.all(
+    lines.map(async (line, at) => {
+      if (at < LINES_THAT_HEAR) await playAll(line, hearing);
+      await playAll(line, others);
+    }),
+  );
+  await isQuiet;
+  await playAll(first, quiet);
 
-  // A machine can be too busy for four people at once. What fails again, alone, is a fault.
-  const second = broken.splice(0);
-  if (second.length > 0) console.log("Once more, one at a time:");
-  for (const one of second) await play(one);
+  // A machine can be too busy for so many people at once. What fails again, alone, is a fault.
+  if (failed.length > 0) console.log("Once more, one at a time:");
+  const saved: string[] = [];
+  for (const { name, failure } of failed) {
+    if (!(await play(first, name))) saved.push(`${name}: ${failure}`);
+  }
 
-  await browser.close();
-  console.log(`${passed} passed, ${broken.length} failed`);
-  process.exitCode = broken.length > 0 || passed === 0 ? 1 : 0;
+  if (found.length > SLOWEST) {
+    const slowest = durations.sort((a, b) => b.seconds - a.seconds).slice(0, SLOWEST);
+    console.log("\nThe slowest journeys:");
+    for (const { name, seconds } of slowest) console.log(`${seconds.toFixed(1).padStart(6)} s  ${name}`);
+  }
+  if (saved.length > 0) console.log(`\nOnly at the second try:\n${saved.join("\n")}`);
+  const broken = failed.length - saved.length;
+  console.log(`${found.length - broken} passed, ${broken} failed`);
+  process.exit(broken > 0 || found.length === 0 ? 1 : 0);
 }
 
-async function withinLimit(journey: Promise<void>) {
-  let timer: NodeJS.Timeout | undefined;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`It took longer than ${LIMIT / 1000} s.`)), LIMIT);
-  });
-  await Promise.race([journey, late]).finally(() => clearTimeout(timer));
-}
-
-// Something that a journey is going to wait for can fail before it gets there; the journey learns of it then.
-process.on("unhandledRejection", () => {});
+endWithStarter();
 run().catch((error) => {
   console.error(error);
-  process.exitCode = 1;
+  process.exit(1);
 });
