@@ -42,10 +42,7 @@ export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
   await stage.control("POST", "calls", { cut: true });
   await mei.seesNo(/^00:\d\d$/);
   await mei.sees(/^00:\d\d$/);
-  await mei.page.evaluate(() => {
-    Object.defineProperty(document, "visibilityState", { value: "hidden", configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  });
+  await mei.hasInFront(false);
   await stage.control("POST", "calls", { cut: true });
   await mei.seesNo(/^00:\d\d$/);
   await mei.sees(/^00:\d\d$/);

@@ -85,6 +85,19 @@ test("each point of a lesson is mastered once, and the last one ends the lesson"
   expect(kinds).toEqual([...script.points.slice(1).map(() => "point_done"), "lesson_done"]);
 });
 
+test("whoever comes back finds on the board what stood there, with its verdict", async () => {
+  const { world, account, says } = await meet(DEMO_EMAIL);
+  const { board } = startTalk(world, account, "jasmine");
+  says("I lost my umbrella.");
+  expect(startTalk(world, account, "jasmine").board).toEqual(board);
+  const script = lessonScript("umbrellas");
+  const question = script.boards?.flatMap(({ blocks }) => blocks).find(({ type }) => type === "question");
+  if (question?.type !== "question") throw new Error("The lesson asks nothing on its board.");
+  const { questionId, correctOptionIds } = question.question;
+  const judged = tap(world, account, "jasmine", questionId, correctOptionIds)?.board;
+  expect(startTalk(world, account, "jasmine").board).toEqual(judged);
+});
+
 test("a topic is gone into once, gone on with later, and comes before the lesson of the day", async () => {
   const { world, account, says } = await meet(DEMO_EMAIL);
   const begins = (wish?: Wish) => startTalk(world, account, "jasmine", wish);

@@ -44,6 +44,8 @@ export interface Talk extends Wording {
   lessonId?: number;
   /** what the tutor said last */
   said: string;
+  /** what stands on the board */
+  board?: object;
   /** how often the same step was asked again, or was not understood */
   again: number;
   lost: number;
@@ -94,7 +96,8 @@ export function startTalk(world: World, account: Account, tutor: string, wish?: 
     // Who was only away for a moment has said it already.
     known.waits ||= wish?.isTold === true && JSON.stringify(wish) !== JSON.stringify(known.wish);
     known.wish = wish ?? known.wish;
-    const answer = reply(known, known.said, true);
+    const answer = reply(known, known.said, !known.board);
+    answer.board ??= known.board;
     if (planId && lessonId) answer.planSteps.push({ kind: "snapshot", planId, lessonId });
     return { ...answer, isResumed: true };
   }
@@ -192,7 +195,8 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   const answer = goOn(world, account, talk, heard, understand(script, step, heard));
   // What was answered aloud is ticked on the board too.
   if (!board || !option || answer.board) return answer;
-  return { ...answer, board: showBoard(board, { selectedOptionIds: [option.id], correct: option.isRight }) };
+  const verdict = { selectedOptionIds: [option.id], correct: option.isRight };
+  return { ...answer, board: showBoard(talk, board, verdict) };
 }
 
 /** The answer to a question of the board that was tapped. */
@@ -205,7 +209,7 @@ export function tap(world: World, account: Account, tutor: string, questionId: s
   const correct = question.correctOptionIds.join() === [...options].sort().join();
   const step = stepNow(talk, script);
   const isAsked = !talk.isOver && step.board === board.boardId;
-  const judged = showBoard(board, { selectedOptionIds: options, correct });
+  const judged = showBoard(talk, board, { selectedOptionIds: options, correct });
   if (!isAsked)
     return {
       ...reply(talk, correct ? lineFor(talk, "good") : question.explanation),
@@ -312,15 +316,19 @@ function reply(talk: Talk, text: string, isNewStep = false): Reply {
   return {
     text: talk.said,
     suggestions: [],
-    board: isNewStep && board ? showBoard(board) : undefined,
+    board: isNewStep && board ? showBoard(talk, board) : undefined,
     planSteps: [],
     isOver: talk.isOver,
   };
 }
 
 /** The answers to a question are held back until it is judged. */
-function showBoard(board: ScriptBoard, verdict?: { selectedOptionIds: string[]; correct: boolean }) {
-  return {
+function showBoard(
+  talk: Talk,
+  board: ScriptBoard,
+  verdict?: { selectedOptionIds: string[]; correct: boolean },
+) {
+  talk.board = {
     ...board,
     blocks: board.blocks.map((block) => {
       if (block.type === "text") return block;
@@ -331,4 +339,5 @@ function showBoard(board: ScriptBoard, verdict?: { selectedOptionIds: string[]; 
       };
     }),
   };
+  return talk.board;
 }

@@ -48,9 +48,9 @@ test("a blocked microphone is guided to the settings and noticed when the user c
   expect(await ensure()).toBe(false);
   expect(result.current.isBlocked).toBe(true);
   expect(requestMicrophonePermission).not.toHaveBeenCalled();
-  jest.mocked(openSystemSettings).mockRejectedValue(new Error("none"));
+  jest.mocked(openSystemSettings as () => Promise<void>).mockRejectedValue(new Error("none"));
   jest.spyOn(console, "warn").mockImplementation(() => {});
-  expect(await result.current.openSettings()).toBe(false);
+  expect(await result.current.openSettings?.()).toBe(false);
 
   readIs(GRANTED);
   const comeBack = jest.mocked(onAppStateChange).mock.calls[0]?.[0];

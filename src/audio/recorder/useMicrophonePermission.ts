@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
+import type { MessageKey } from "@/i18n/messages";
 import { onAppStateChange } from "@/platform/appState";
 import { openSystemSettings } from "@/platform/outside/links";
 import {
   type MicrophonePermission,
+  onMicrophonePermissionChange,
   readMicrophonePermission,
   requestMicrophonePermission,
 } from "@/platform/sound/microphone";
@@ -15,8 +17,23 @@ export function resolveMicPermissionState(answer?: MicrophonePermission | null):
   return answer?.canAskAgain === false ? "blocked" : "undetermined";
 }
 
+/** Says that the microphone is off and where it can be allowed. */
+export const MIC_DENIED_TEXT: MessageKey = openSystemSettings
+  ? "core_voice_err_mic_denied"
+  : "core_voice_err_mic_denied_browser";
+
 export const shouldRequestMicPermission = (status: MicPermissionStatus) => status === "undetermined";
 export const shouldGuideToSettings = (status: MicPermissionStatus) => status === "blocked";
+
+const triesTo = (openSettings: () => Promise<void>) => async (): Promise<boolean> => {
+  try {
+    await openSettings();
+    return true;
+  } catch (error) {
+    console.warn("[MicPermission] openSettings failed", error);
+    return false;
+  }
+};
 
 function createMicrophonePermission(onChange: (status: MicPermissionStatus) => void) {
   let latest: MicPermissionStatus = "undetermined";
@@ -52,15 +69,8 @@ function createMicrophonePermission(onChange: (status: MicPermissionStatus) => v
         return false;
       }
     },
-    /** False when the device offers none. */
-    async openSettings(): Promise<boolean> {
-      try {
-        return await openSystemSettings();
-      } catch (error) {
-        console.warn("[MicPermission] openSettings failed", error);
-        return false;
-      }
-    },
+    /** Undefined where there are none to open. Resolves to whether they did. */
+    openSettings: openSystemSettings && triesTo(openSystemSettings),
   };
 }
 
@@ -73,6 +83,7 @@ export function useMicrophonePermission() {
       if (state === "active") void permission.refresh();
     });
   }, [permission]);
+  useEffect(() => onMicrophonePermissionChange(() => void permission.refresh()), [permission]);
   return {
     status,
     isGranted: status === "granted",

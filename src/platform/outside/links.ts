@@ -13,11 +13,8 @@ export async function openUrl(url: string): Promise<void> {
 export const openMail = (address: string, subject?: string): Promise<void> =>
   openUrl(`mailto:${address}${subject ? `?subject=${encodeURIComponent(subject)}` : ""}`);
 
-/** Whether this device has settings that could be opened. */
-export async function openSystemSettings(): Promise<boolean> {
-  await Linking.openSettings();
-  return true;
-}
+/** Undefined where the app cannot lead to any settings. */
+export const openSystemSettings: (() => Promise<void>) | undefined = () => Linking.openSettings();
 
 /** Opens a sign-in page and waits until it leads to an address that begins with `redirectUrl`. */
 export async function openAuthSession(

@@ -25,8 +25,8 @@ export async function openMail(address: string, subject?: string): Promise<void>
   await opened;
 }
 
-/** Whether this device has settings that could be opened. A page cannot open those of its browser. */
-export const openSystemSettings = async (): Promise<boolean> => false;
+/** A page cannot open the settings of its browser. */
+export const openSystemSettings: (() => Promise<void>) | undefined = undefined;
 
 /**
  * Opens a sign-in page in a popup and waits until it leads to an address that begins with `redirectUrl`. No browser

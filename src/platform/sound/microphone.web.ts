@@ -2,14 +2,25 @@ import type { MicrophonePermission } from "@/platform/types";
 
 export type { MicrophonePermission };
 
+const readStatus = () => navigator.permissions.query({ name: "microphone" as PermissionName });
+
 /** Never asks the user. A browser that does not tell has still to be asked. */
 export async function readMicrophonePermission(): Promise<MicrophonePermission> {
-  const name = "microphone" as PermissionName;
-  const state = await navigator.permissions.query({ name }).then(
+  const state = await readStatus().then(
     (status) => status.state,
     () => "prompt",
   );
   return { granted: state === "granted", canAskAgain: state !== "denied" };
+}
+
+/** The user allows or forbids it beside the address, while the page stays in front. */
+export function onMicrophonePermissionChange(listener: () => void): () => void {
+  const end = new AbortController();
+  readStatus().then(
+    (status) => status.addEventListener("change", listener, { signal: end.signal }),
+    () => {},
+  );
+  return () => end.abort();
 }
 
 export async function requestMicrophonePermission(): Promise<MicrophonePermission> {

@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import type { ScrollView, ScrollViewProps } from "react-native";
 
 interface Anchor {
@@ -21,13 +21,31 @@ function findAnchor(view: HTMLElement): Anchor | undefined {
  */
 export function useKeptPlace(scroll: RefObject<ScrollView | null>, isOn: boolean): Partial<ScrollViewProps> {
   const anchor = useRef<Anchor>(undefined);
+  /** how far it was scrolled when it was last seen */
+  const place = useRef(0);
+  const viewOf = () => scroll.current?.getScrollableNode() as HTMLElement | undefined;
+
+  useEffect(() => {
+    const view = viewOf();
+    const note = () => {
+      place.current = view?.scrollTop ?? 0;
+    };
+    view?.addEventListener("scroll", note, { passive: true });
+    return () => view?.removeEventListener("scroll", note);
+  }, []);
+
   useLayoutEffect(() => {
-    const view = scroll.current?.getScrollableNode() as HTMLElement | undefined;
+    const view = viewOf();
     if (!view) return;
     view.style.setProperty("overflow-anchor", "none");
     const before = anchor.current;
     const shift = isOn && before?.row.isConnected ? before.row.offsetTop - before.top : 0;
-    if (shift !== 0) view.scrollTop += shift;
+    if (shift !== 0) {
+      // Of a list that has become shorter, the browser itself has gone back to the new end.
+      const isAtEnd = view.scrollTop + view.clientHeight >= view.scrollHeight - 1;
+      view.scrollTop = (isAtEnd ? Math.max(place.current, view.scrollTop) : view.scrollTop) + shift;
+    }
+    place.current = view.scrollTop;
     anchor.current = findAnchor(view);
   });
   return {};

@@ -1,5 +1,5 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { MIC_DENIED_TEXT, useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { WORDSNAP_MIC_DENIED_CODE } from "@/features/lab/wordsnap/voice/voiceServices";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -76,12 +76,9 @@ function FatalError({ code = "", onRetry, onOpenLibrary }: FatalErrorProps) {
   const { colors } = useTheme();
   const { openSettings } = useMicrophonePermission();
   const isDenied = code === WORDSNAP_MIC_DENIED_CODE;
+  const leadsToSettings = isDenied && openSettings !== undefined;
   const isBusy = ["STT_UNAVAILABLE", "RATE_LIMITED"].includes(code);
-  const reason = isDenied
-    ? "core_voice_err_mic_denied"
-    : isBusy
-      ? "voice_error_service_busy"
-      : "wordsnap_error_desc";
+  const reason = isDenied ? MIC_DENIED_TEXT : isBusy ? "voice_error_service_busy" : "wordsnap_error_desc";
   return (
     <Screen>
       <GameMessage
@@ -90,11 +87,11 @@ function FatalError({ code = "", onRetry, onOpenLibrary }: FatalErrorProps) {
         title={t(isDenied ? "core_mic_permission_title" : "wordsnap_error_title")}
         description={t(reason)}
       >
-        {isDenied ? <AppButton title={t("core_voice_open_settings")} onPress={openSettings} /> : null}
+        {leadsToSettings ? <AppButton title={t("core_voice_open_settings")} onPress={openSettings} /> : null}
         <AppButton
-          variant={isDenied ? "secondary" : "primary"}
+          variant={leadsToSettings ? "secondary" : "primary"}
           title={t("wordsnap_load_retry")}
-          leftIcon={<RefreshCw size={18} color={isDenied ? colors.accent : colors.textInverse} />}
+          leftIcon={<RefreshCw size={18} color={leadsToSettings ? colors.accent : colors.textInverse} />}
           onPress={onRetry}
         />
         <AppButton variant="secondary" title={t("wordsnap_choose_other")} onPress={onOpenLibrary} />

@@ -85,7 +85,7 @@ export function VoiceTranscriptCapture(props: VoiceTranscriptCaptureProps) {
       ) : null}
       {voice.showsMicNotice ? (
         <View accessibilityLiveRegion="polite" style={styles.notice}>
-          <MicPermissionNotice onOpenSettings={() => void voice.openSettings()} />
+          <MicPermissionNotice onOpenSettings={voice.openSettings} />
         </View>
       ) : null}
       <ErrorBanner text={error && t(error)} />

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { MIC_DENIED_TEXT } from "@/audio/recorder/useMicrophonePermission";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
@@ -8,7 +9,8 @@ import { Text } from "@/ui/controls/Text";
 import { useVoiceImmersiveColors } from "./immersivePalette";
 
 interface MicPermissionNoticeProps {
-  onOpenSettings: () => void;
+  /** Not given where there are no settings to open. */
+  onOpenSettings?: () => void;
   /** "immersive" in a call, which has colours of its own */
   tone?: "default" | "immersive";
   align?: "left" | "center";
@@ -31,22 +33,24 @@ export function MicPermissionNotice({
   return (
     <View style={isCentred ? styles.centred : styles.column}>
       <Text size="sm" style={{ color: ink }} align={isCentred ? "center" : undefined}>
-        {t("core_voice_err_mic_denied")}
+        {t(MIC_DENIED_TEXT)}
       </Text>
-      <AnalyticsPressable
-        accessibilityRole="button"
-        accessibilityLabel={label}
-        onPress={onOpenSettings}
-        style={[
-          styles.button,
-          isImmersive ? { backgroundColor: palette.danger } : styles.outlined,
-          !isImmersive && { borderColor: ink },
-        ]}
-      >
-        <ControlText style={[styles.label, { color: isImmersive ? palette.onDanger : ink }]}>
-          {label}
-        </ControlText>
-      </AnalyticsPressable>
+      {onOpenSettings ? (
+        <AnalyticsPressable
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          onPress={onOpenSettings}
+          style={[
+            styles.button,
+            isImmersive ? { backgroundColor: palette.danger } : styles.outlined,
+            !isImmersive && { borderColor: ink },
+          ]}
+        >
+          <ControlText style={[styles.label, { color: isImmersive ? palette.onDanger : ink }]}>
+            {label}
+          </ControlText>
+        </AnalyticsPressable>
+      ) : null}
     </View>
   );
 }

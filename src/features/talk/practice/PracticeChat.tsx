@@ -14,6 +14,7 @@ import { tutorAir } from "@/features/tutors/tutorAir";
 import { isLowWindow } from "@/features/tutors/tutorFace/avatarCallLayout";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useTappedWord } from "@/features/words/useTappedWord";
+import { onAppStateChange } from "@/platform/appState";
 import { useWindowSize } from "@/platform/windowSize";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -144,7 +145,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
             />
             <UnreadPill count={unread} onPress={() => list.current?.goToLatest()} />
           </View>
-          <PracticeErrorBanner session={session} onOpenSettings={() => void microphone.openSettings()} />
+          <PracticeErrorBanner session={session} onOpenSettings={microphone.openSettings} />
           <View style={{ height: dockRoom + (session.isRecording ? HINT_HEIGHT : 0) }} />
         </View>
       </View>
@@ -167,13 +168,13 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
       <MicPermissionDialog
         visible={isMicDialogOpen}
         onClose={() => setIsMicDialogOpen(false)}
-        onOpenSettings={() => void microphone.openSettings()}
+        onOpenSettings={microphone.openSettings}
       />
     </View>
   );
 }
 
-/** Whoever comes back finds the conversation going on, and its newest round in view. */
+/** Whoever comes back, from another screen or another app, finds the conversation going on, and its newest round in view. */
 function useReturn(
   session: Pick<PracticeSessionHandle, "resumeSession" | "loadHistory">,
   learningSpaceId: number,
@@ -184,15 +185,20 @@ function useReturn(
   const knownSpace = useRef(0);
   useFocusEffect(
     useCallback(() => {
-      const { session: chat, learningSpaceId: space } = latest.current;
-      if (knownSpace.current && knownSpace.current !== space) useBlackboardStore.getState().clear();
-      knownSpace.current = space;
-      if (isBack.current) {
+      const goOn = () => {
+        const { session: chat } = latest.current;
         list.current?.returned();
         chat.resumeSession().catch(() => {});
         chat.loadHistory().catch(() => {});
-      }
+      };
+      const { learningSpaceId: space } = latest.current;
+      if (knownSpace.current && knownSpace.current !== space) useBlackboardStore.getState().clear();
+      knownSpace.current = space;
+      if (isBack.current) goOn();
       isBack.current = true;
+      return onAppStateChange((state) => {
+        if (state === "active") goOn();
+      });
     }, [latest, list]),
   );
 }

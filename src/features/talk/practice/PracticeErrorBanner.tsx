@@ -11,7 +11,7 @@ import { Text } from "@/ui/controls/Text";
 
 interface PracticeErrorBannerProps {
   session: PracticeSessionHandle;
-  onOpenSettings: () => void;
+  onOpenSettings?: () => void;
 }
 
 /** What went wrong, until it is tapped away. */

@@ -72,6 +72,8 @@ export function TalkButton({
       pressRetentionOffset={1000}
       onPressIn={onMicPressIn}
       onPressOut={onMicPressOut}
+      // Browsers tell of a short tap only where taps count.
+      onPress={voiceBlocked ? () => {} : undefined}
       style={[
         styles.button,
         { height: isPhone ? 52 : 56, backgroundColor: isGrey ? colors.gray300 : colors.accent },

@@ -149,6 +149,7 @@ export function createChatFollower(services: FollowerServices) {
     returned() {
       isAtBottom = true;
       countUnread(0);
+      scrollToLatest(false);
     },
     stop() {
       cancelFrame?.();

@@ -3,6 +3,9 @@ import type { PracticeSessionHandle } from "@/features/talk/practiceSession/prac
 import { haptic } from "@/theme/haptics";
 import { isReplyInProgress } from "./replyInProgress";
 
+/** By then browsers have sent the click that follows a touch, which would close what has just opened under it. */
+const TOUCH_OVER_MS = 100;
+
 /** What pressing the talk button and letting it go do. */
 export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() => void) | undefined) {
   const { isRecording, isPracticeActive, isPracticeConnecting, isVoiceTurnProcessing } = session;
@@ -20,7 +23,7 @@ export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() =>
   return {
     onMicPressIn() {
       if (isPracticeConnecting || isVoiceTurnProcessing) return;
-      if (onBlocked) return onBlocked();
+      if (onBlocked) return;
       haptic("control");
       isReleasePending.current = false;
       if (isTalking) return;
@@ -28,8 +31,9 @@ export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() =>
       void session.startPractice();
     },
     onMicPressOut() {
-      if (isVoiceTurnProcessing || onBlocked) return;
-      if (isTalking) void session.stopPractice();
+      if (isVoiceTurnProcessing) return;
+      if (onBlocked) setTimeout(onBlocked, TOUCH_OVER_MS);
+      else if (isTalking) void session.stopPractice();
       else isReleasePending.current = true;
     },
   };

@@ -25,6 +25,18 @@ test("so is one that the server answers with an error", async () => {
   expect(texts(chat)).toEqual(["said 1/reply 1"]);
 });
 
+test("an answered message takes away the error of an earlier one", async () => {
+  const chat = await scriptedChat();
+  const message = "taken over";
+  chat.server.answers = async () => chat.server.says("error", { code: "SESSION_REPLACED", message });
+  chat.setTextDraft("Good morning");
+  await chat.sendText();
+  expect(chat.state().errorKind).toBe("session_replaced");
+  chat.server.answers = async () => chat.replies();
+  await chat.sendText();
+  expect(chat.state()).toMatchObject({ error: "", errorKind: undefined });
+});
+
 test("a draft that was begun meanwhile stays, and so does a reply that broke off", async () => {
   const chat = await scriptedChat();
   chat.server.answers = async () => {

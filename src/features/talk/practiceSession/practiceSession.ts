@@ -53,7 +53,11 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     onSystemTip: (code, userText) => live.appendSystemTip(code, userText),
     onNudge: (nudge, roundCount) => options.onServerNudge?.({ roundCount, nudge }),
     onBoardUpdated: board.applyBoardUpdate,
-    onFirstText: () => voice.mark("t_first_text"),
+    onFirstText() {
+      voice.mark("t_first_text");
+      // Whatever went wrong before, the tutor answers.
+      dismissError();
+    },
     onFirstAudio: () => voice.mark("t_first_audio"),
     onProgress: () => delivery.noteProgress(),
     onError(error) {
@@ -195,8 +199,8 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     session.interruptTurn();
   }
 
-  /** Nothing goes on that the learner cannot see. */
-  async function endSession(): Promise<void> {
+  /** Nothing goes on that the learner cannot see. What stands on the board stays for whoever only looks away. */
+  async function pause(): Promise<void> {
     resumeGeneration.invalidate();
     start.setSessionReady(false);
     disconnect();
@@ -204,6 +208,11 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     const ended = Promise.all([voice.drop(), playback.silence()]);
     voice.disconnectRecognition();
     live.close();
+    await ended;
+  }
+
+  async function endSession(): Promise<void> {
+    const ended = pause();
     board.clear();
     await ended;
   }
@@ -263,6 +272,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
 
   return {
     operations,
+    pause,
     getState,
     subscribe: store.subscribe,
     setOptions(next: PracticeOptions) {

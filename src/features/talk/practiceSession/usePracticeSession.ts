@@ -51,19 +51,16 @@ export function usePracticeSession(
 
   useFocusEffect(
     useCallback(() => {
-      const leave = () => {
-        practice.operations.endSession().catch((error) => {
-          logVoiceDebug("practice_audio_focus_cleanup_failed", { message: errorText(error) });
-        });
-      };
+      const orTell = (error: unknown) =>
+        logVoiceDebug("practice_audio_focus_cleanup_failed", { message: errorText(error) });
       let state = currentAppState();
       const stop = onAppStateChange((next) => {
-        if (state === "active" && next !== "active") leave();
+        if (state === "active" && next !== "active") practice.pause().catch(orTell);
         state = next;
       });
       return () => {
         stop();
-        leave();
+        practice.operations.endSession().catch(orTell);
       };
     }, [practice]),
   );
