@@ -1,7 +1,17 @@
+const { readdirSync } = require("node:fs");
+
 const env = process.env;
 const applicationId = "app.selvano";
 const version = "1.0.13";
 const build = 179318601;
+
+/** The interface's languages, some of which the systems of phones know by another name. */
+const languages = readdirSync(`${__dirname}/src/i18n/locales`).map((file) => file.replace(".json", ""));
+const OTHER_NAMES = { "zh-CN": "zh-Hans", "zh-TW": "zh-Hant", "ja-JP": "ja", "ko-KR": "ko" };
+const nameOf = (language) => OTHER_NAMES[language] ?? language;
+
+const microphoneQuestion = (language) =>
+  require(`./src/i18n/locales/${language}.json`).core_mic_permission_body;
 
 /**
  * Whatever differs from build to build is read here, once, from the environment; `src/platform/environment.ts`
@@ -17,7 +27,15 @@ const config = {
   orientation: "default",
   userInterfaceStyle: "automatic",
   icon: "./src/assets/icon.png",
+  // What iOS says on the app's behalf.
+  locales: Object.fromEntries(
+    languages.map((language) => [
+      nameOf(language),
+      { ios: { NSMicrophoneUsageDescription: microphoneQuestion(language) } },
+    ]),
+  ),
   plugins: [
+    ["expo-localization", { supportedLocales: languages.map(nameOf) }],
     [
       "expo-splash-screen",
       {
@@ -30,7 +48,7 @@ const config = {
     [
       "react-native-audio-api",
       {
-        iosMicrophonePermission: "Selvano listens while you talk with a tutor or record yourself.",
+        iosMicrophonePermission: microphoneQuestion("en"),
         // A call goes on while the app is in the background.
         androidFSTypes: ["microphone", "mediaPlayback"],
         androidPermissions: [
@@ -48,6 +66,10 @@ const config = {
   android: {
     package: applicationId,
     versionCode: build,
+    // Libraries ask for them, and nothing here needs them.
+    blockedPermissions: ["SYSTEM_ALERT_WINDOW", "READ_EXTERNAL_STORAGE", "WRITE_EXTERNAL_STORAGE"].map(
+      (name) => `android.permission.${name}`,
+    ),
     adaptiveIcon: { foregroundImage: "./src/assets/icon-foreground.png", backgroundColor: "#00B86C" },
   },
   web: { bundler: "metro", output: "single", favicon: "./src/assets/favicon.png" },

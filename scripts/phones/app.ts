@@ -12,6 +12,7 @@ import { World } from "../../backend/world";
 /** What there is to see depends on the day; this one is a Thursday. */
 const MOMENT = Date.parse("2027-03-11T13:00:00Z");
 const TIME_ZONE = "Europe/London";
+const LANGUAGE = "en-GB";
 /** The app's time runs so much faster than ours. */
 const SPEED = Number(process.env.SPEED ?? 4);
 /** It has settled when nothing has changed for so long, and after the longest time in any case. */
@@ -28,6 +29,7 @@ interface Navigation {
 
 interface Phone {
   start(): void;
+  checkSilence(): void;
   /** Whether there was something to tap. */
   tap(label: string): boolean;
   ring(inviteId: string): void;
@@ -76,6 +78,7 @@ export async function openApp(platform: string, bundle: string) {
   let place = "the start";
   let pending = 0;
   let lastChange = 0;
+  let firstLanguage: string | null = null;
 
   function find(text: string, id = text) {
     if (findings.has(id)) return;
@@ -92,8 +95,12 @@ export async function openApp(platform: string, bundle: string) {
 
   async function request({ method, url, headers, body }: AppRequest, tell: Answered) {
     pending += 1;
+    const given = new Headers(JSON.parse(headers));
+    // Later ones name the language that the learner has chosen.
+    firstLanguage ??= given.get("X-User-Locale");
+    if (firstLanguage && firstLanguage !== LANGUAGE) find(`A phone in ${LANGUAGE} says ${firstLanguage}`);
     try {
-      const answer = await fetch(url, { method, headers: JSON.parse(headers), body });
+      const answer = await fetch(url, { method, headers: given, body });
       const content = Buffer.from(await answer.arrayBuffer());
       const answerHeaders = JSON.stringify(Object.fromEntries(answer.headers));
       tell(null, answer.status, answerHeaders, content.toString("utf8"), content.toString("base64"));
@@ -109,6 +116,7 @@ export async function openApp(platform: string, bundle: string) {
   const now = () => (performance.now() - began) * SPEED;
   const host = {
     platform,
+    language: LANGUAGE,
     manifest: manifestFor(address),
     session,
     now,
@@ -138,6 +146,7 @@ export async function openApp(platform: string, bundle: string) {
     const isBusy = () => pending > 0 || Date.now() - Math.max(start, lastChange) < QUIET_MS;
     do await sleep(10);
     while (isBusy() && Date.now() - start < LONGEST_MS);
+    context.phone.checkSilence();
     return result;
   }
   await at(place, context.phone.start);

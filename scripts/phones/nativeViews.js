@@ -45,6 +45,21 @@
     if (lost) host.find(`The gradient “${props.name}” loses the alpha of ${lost}: it needs a stopOpacity`);
   }
 
+  let heard = "";
+  const hear = (text) => {
+    heard += text;
+  };
+
+  /** iOS has no live regions: what appears or changes there must be said. */
+  function checkSilence() {
+    for (const [node] of isIos ? inside([...roots.values()].flat()) : []) {
+      const texts = [...inside([node])].map(([{ props }]) => props.text).filter((text) => text?.trim());
+      const silent =
+        node.handle?.memoizedProps.accessibilityLiveRegion && texts.find((text) => !heard.includes(text));
+      if (silent) host.find(`VoiceOver does not say “${silent}”`);
+    }
+  }
+
   const ANIMATION_MS = 400;
   const presented = new Map();
 
@@ -100,7 +115,7 @@
     tellLayouts(all);
     followModals(modalsIn(all));
     const card = all.find(([{ props }]) => props.stackPresentation === "modal");
-    if (isIos && card) host.find(`${nameOf(card[0])} opens as a card that a swipe closes`);
+    if (isIos && card) host.find("A screen opens as a card that a swipe closes");
   }
 
   const isHidden = ({ type, props }) =>
@@ -134,7 +149,7 @@
     dispatch(handle, type, { ...finger, touches, targetTouches: touches, changedTouches: [finger] });
   }
 
-  Object.assign(host.side, { frameOf, textIn });
+  Object.assign(host.side, { frameOf, hear, textIn });
 
   Object.assign(globalThis, {
     nativeFabricUIManager: module({
@@ -165,6 +180,7 @@
       unstable_getCurrentEventPriority: () => 32,
     }),
     phone: {
+      checkSilence,
       navigation,
       /** A tutor calls while the app is in front. */
       ring: (inviteId) =>

@@ -30,6 +30,6 @@ export const deviceLocales = (): DeviceLocale[] =>
 export const deviceTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 /** The language in which the device writes dates and numbers. */
-export const formattingLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale;
+export const formattingLocale = (): string => getLocales()[0]?.languageTag ?? "";
 
 export const generateUUID = (): string => randomUUID();

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing, typography } from "@/theme/tokens";
@@ -40,7 +41,7 @@ function ErrorPage({
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={styles.page} accessibilityLiveRegion="polite">
+    <LiveView style={styles.page}>
       <View style={{ marginBottom: spacing.lg }}>
         <OrvoMascot size={56} mood="dazed" color={colors.textTertiary} />
       </View>
@@ -69,7 +70,7 @@ function ErrorPage({
           {onRetry ? <AppButton title={retryLabel} onPress={onRetry} containerStyle={styles.button} /> : null}
         </View>
       ) : null}
-    </View>
+    </LiveView>
   );
 }
 
@@ -81,7 +82,7 @@ function ErrorLine({
 }: Pick<ErrorStateProps, "title" | "onRetry" | "retryLabel"> & { tinted: boolean }) {
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={[styles.line, tinted && styles.banner]} accessibilityLiveRegion="polite">
+    <LiveView style={[styles.line, tinted && styles.banner]}>
       <Text size="sm" color="dangerText" style={{ flex: 1 }}>
         {title || "Something went wrong"}
       </Text>
@@ -95,7 +96,7 @@ function ErrorLine({
           <ControlText style={styles.retryText}>{retryLabel}</ControlText>
         </AnalyticsPressable>
       ) : null}
-    </View>
+    </LiveView>
   );
 }
 

@@ -4,8 +4,9 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Info from "lucide-react-native/icons/info";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useEffect, useState } from "react";
-import { Animated, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
@@ -95,7 +96,7 @@ export function ToastHost() {
 
   const { icon: Icon, fill, ink } = looks[toast?.variant ?? "default"] ?? looks.default;
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.layer, { top: insets.top + TOP_BAR + spacing.sm }]}>
+    <LiveView style={[styles.layer, { top: insets.top + TOP_BAR + spacing.sm }]}>
       {toast ? (
         <Animated.View style={[styles.toast, { backgroundColor: colors[fill], opacity }]}>
           <Icon size={16} color={colors[ink]} />
@@ -104,7 +105,7 @@ export function ToastHost() {
           </Text>
         </Animated.View>
       ) : null}
-    </View>
+    </LiveView>
   );
 }
 

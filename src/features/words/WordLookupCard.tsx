@@ -5,6 +5,7 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTextToSpeech } from "@/audio/tts/useTextToSpeech";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -47,16 +48,16 @@ export function WordLookupCard(props: WordLookupCardProps) {
       <Header word={word} onClose={onClose} />
       <ScrollView style={styles.scroll} contentContainerStyle={styles.meaningsInRoom}>
         {loading ? (
-          <View accessibilityLiveRegion="polite" style={[styles.box, styles.waiting]}>
+          <LiveView style={[styles.box, styles.waiting]}>
             <Spinner size="small" />
             <Text color="textSecondary">{t("core_translating")}</Text>
-          </View>
+          </LiveView>
         ) : isWord ? (
           <Meanings data={data} />
         ) : (
-          <View accessibilityLiveRegion="polite" style={[styles.box, styles.waiting]}>
+          <LiveView style={[styles.box, styles.waiting]}>
             <Text color="textSecondary">{t("core_not_a_word")}</Text>
-          </View>
+          </LiveView>
         )}
       </ScrollView>
       <View style={styles.actions}>
@@ -115,7 +116,7 @@ function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
   const styles = useThemedStyles(createStyles);
   const inContext = contextMeaning(data);
   return (
-    <View accessibilityLiveRegion="polite" style={styles.meanings}>
+    <LiveView style={styles.meanings}>
       <View style={[styles.box, !inContext && styles.last]}>
         <FadeInView {...ARRIVAL} style={styles.texts}>
           <Text size="xs" weight="semibold" color="textSecondary">
@@ -137,7 +138,7 @@ function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
           </FadeInView>
         </View>
       ) : null}
-    </View>
+    </LiveView>
   );
 }
 
@@ -147,12 +148,12 @@ function AddAction({ isAlreadyLearning, addStatus, loading, onAdd }: WordLookupC
   const styles = useThemedStyles(createStyles);
   if (isAlreadyLearning || addStatus === "added") {
     return (
-      <View accessibilityLiveRegion="polite" style={styles.added}>
+      <LiveView style={styles.added}>
         <Check size={20} strokeWidth={2.5} color={colors.accentDark} />
         <Text weight="semibold" color="accentDark">
           {t("core_already_learning")}
         </Text>
-      </View>
+      </LiveView>
     );
   }
   return (

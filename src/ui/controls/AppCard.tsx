@@ -1,11 +1,13 @@
 import { StyleSheet, View, type ViewProps } from "react-native";
+import { LiveView } from "@/platform/liveRegion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 
 /** The surface that groups content. */
 export function AppCard({ style, ...view }: ViewProps) {
   const { colors } = useTheme();
-  return <View {...view} style={[styles.card, { backgroundColor: colors.surface }, style]} />;
+  const Surface = view.accessibilityLiveRegion ? LiveView : View;
+  return <Surface {...view} style={[styles.card, { backgroundColor: colors.surface }, style]} />;
 }
 
 const styles = StyleSheet.create({

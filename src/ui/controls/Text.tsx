@@ -1,6 +1,7 @@
 import type { Ref } from "react";
 import { Text as PlatformText, type TextProps as PlatformTextProps, type TextStyle } from "react-native";
 import { FittedText } from "@/platform/FittedText";
+import { LiveText } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { leading, typography } from "@/theme/tokens";
@@ -38,7 +39,8 @@ export function Text({
   const isShort = props.accessibilityRole === "header" || align === "center";
   const balance = isShort && props.numberOfLines !== 1 ? balancedLines : undefined;
   const headroom = props.numberOfLines ? headroomFor(props.children, [own, style]) : undefined;
-  const Drawn = props.adjustsFontSizeToFit ? FittedText : PlatformText;
+  const Plain = props.accessibilityLiveRegion ? LiveText : PlatformText;
+  const Drawn = props.adjustsFontSizeToFit ? FittedText : Plain;
   return <Drawn {...balance} {...props} style={[own, balance?.style, style, headroom]} />;
 }
 

@@ -2,6 +2,7 @@ import { mergeArrayBufferChunks } from "@/audio/pcm";
 import { anyRecord, optional, record, required, text } from "@/data/answer";
 import { streamingFetch } from "@/platform/outside/streamingFetch";
 import { encodeBase64 } from "@/platform/storage/base64";
+import { formBytes } from "@/platform/storage/formFile";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import { createSingleFlight } from "@/services/singleFlight";
 import { LABEL_RTVI, type MessageData, SERVER, SRV_MSG } from "@/voice/protocol";
@@ -105,7 +106,7 @@ export class SseRtviTransport implements MessageTransport {
         body.append("session_id", this.sessionId);
         body.append("turn_id", turnId);
         if (sampleRate > 0) body.append("sample_rate", String(sampleRate));
-        body.append("audio", new Blob([audio], { type: "application/octet-stream" }), "audio.pcm");
+        body.append("audio", formBytes(audio, "audio.pcm", "application/octet-stream"));
         return { path: "/turn", body };
       });
     }

@@ -6,6 +6,7 @@ import { Bracketed } from "@/features/achievements/Bracketed";
 import { badgeName } from "@/features/achievements/badges/catalogue";
 import type { BadgeLine } from "@/features/progress/badges";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -42,14 +43,14 @@ export function UnfoldedClue({ line, clue }: { line: BadgeLine; clue: string }) 
         )}
       </AnalyticsPressable>
       {isOpen && (
-        <View style={styles.paper} accessibilityLiveRegion="polite">
+        <LiveView style={styles.paper}>
           <Bracketed words={clue} size="sm" lineFactor={1.5} />
           {line.currentTier > 0 && (
             <Text size="xs" weight="semibold" style={{ color: "#34D399" }}>
               {t("user_levelup_chart_already", { name: badgeName(line, locale) })}
             </Text>
           )}
-        </View>
+        </LiveView>
       )}
     </View>
   );

@@ -4,6 +4,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { WeeklySummary } from "@/features/progress/weeklyApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { MONDAY_FIRST } from "@/i18n/weekdays";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -65,7 +66,7 @@ export function DailySourceChart({ daily }: { daily: WeeklySummary["daily"] }) {
         })}
       </View>
       {chosen ? (
-        <View style={styles.detail} accessibilityLiveRegion="polite">
+        <LiveView style={styles.detail}>
           <Text size="sm" weight="semibold">
             {wordsOf(chosen)}
           </Text>
@@ -77,7 +78,7 @@ export function DailySourceChart({ daily }: { daily: WeeklySummary["daily"] }) {
               </Text>
             </View>
           ))}
-        </View>
+        </LiveView>
       ) : null}
       <View style={styles.legend}>
         {READ_SOURCE_META.map(({ key, labelKey, color }) => (

@@ -2,6 +2,7 @@ import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useWindowSize } from "@/platform/windowSize";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -62,7 +63,7 @@ export function QuestionView({ title, game, item }: QuestionViewProps) {
         countdown={voice.state === "listening" ? voice.countdownSeconds : 0}
         isLow={isLow}
       />
-      <View accessibilityLiveRegion="polite" style={styles.answer}>
+      <LiveView style={styles.answer}>
         {isPaused ? (
           <PausedView />
         ) : shownResult ? (
@@ -70,7 +71,7 @@ export function QuestionView({ title, game, item }: QuestionViewProps) {
         ) : (
           <ListeningView voice={voice} />
         )}
-      </View>
+      </LiveView>
     </Screen>
   );
 }

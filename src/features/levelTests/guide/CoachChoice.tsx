@@ -1,5 +1,5 @@
-import { View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { GuideChips } from "./GuideChips";
@@ -12,7 +12,7 @@ export function CoachChoice({ coach, disabled }: { coach: Coach; disabled: boole
     <>
       {coach.isLoading ? <Text color="textSecondary">{t("core_loading")}</Text> : null}
       {coach.hasFailed ? (
-        <View style={{ gap: 8 }} accessibilityLiveRegion="polite">
+        <LiveView style={{ gap: 8 }}>
           <Text size="sm" color="dangerText">
             {t("assessment_error_generic")}
           </Text>
@@ -22,7 +22,7 @@ export function CoachChoice({ coach, disabled }: { coach: Coach; disabled: boole
             disabled={disabled || coach.isFetching}
             onPress={coach.retry}
           />
-        </View>
+        </LiveView>
       ) : null}
       {coach.options.length > 0 ? (
         <GuideChips

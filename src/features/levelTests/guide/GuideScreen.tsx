@@ -6,6 +6,7 @@ import { isFeatureEnabled, toLabFeatureFlagMap, useFeatureFlagsQuery } from "@/d
 import { useCachedSettings } from "@/data/useCachedSettings";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { RootRoutes } from "@/routes";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
@@ -89,7 +90,7 @@ function StepHead({ guide: { step, error } }: { guide: Guide }) {
           <OrvoPicture name="summit" size={locale.startsWith("zh") ? 90 : 98} />
         </View>
       ) : null}
-      <View accessibilityLiveRegion="assertive">
+      <LiveView accessibilityLiveRegion="assertive">
         {error ? (
           <Text
             size="sm"
@@ -100,7 +101,7 @@ function StepHead({ guide: { step, error } }: { guide: Guide }) {
             {error}
           </Text>
         ) : null}
-      </View>
+      </LiveView>
     </View>
   );
 }

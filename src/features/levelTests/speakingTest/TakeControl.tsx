@@ -7,6 +7,7 @@ import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MicPermissionNotice } from "@/features/talk/call/MicPermissionNotice";
 import { PttWaveBars } from "@/features/talk/practice/PttWaveBars";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -67,13 +68,13 @@ export function TakeControl({ take, minSeconds, maxSeconds, error, onRecord, onS
           </Disc>
         </View>
       )}
-      <View accessibilityLiveRegion="assertive">
+      <LiveView accessibilityLiveRegion="assertive">
         {error ? (
           <Text size="sm" color="dangerText" align="center" lineFactor={1.45}>
             {error}
           </Text>
         ) : null}
-      </View>
+      </LiveView>
       {needsPermission ? <MicPermissionNotice align="center" onOpenSettings={take.openSettings} /> : null}
     </View>
   );

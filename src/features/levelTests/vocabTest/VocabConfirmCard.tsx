@@ -9,6 +9,7 @@ import { useVocabConfirmation } from "@/features/levelTests/assessment/queries";
 import { TestError } from "@/features/levelTests/assessment/TestIntro";
 import type { VocabAssessmentReport, VocabConfirmResult } from "@/features/levelTests/assessment/vocabTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
@@ -82,7 +83,7 @@ function ConfirmedCard({ result }: { result: VocabConfirmResult }) {
   ].filter((line) => typeof line === "object");
   return (
     <AppCard style={styles.card}>
-      <View style={styles.lines} accessibilityLiveRegion="polite">
+      <LiveView style={styles.lines}>
         <Text weight="semibold">{t("assessment_confirm_done_title")}</Text>
         {lines.map(({ icon: Icon, text }) => (
           <View key={text} style={styles.line}>
@@ -91,7 +92,7 @@ function ConfirmedCard({ result }: { result: VocabConfirmResult }) {
           </View>
         ))}
         {lines.length === 0 ? <Text color="textSecondary">{t("assessment_confirm_nothing")}</Text> : null}
-      </View>
+      </LiveView>
     </AppCard>
   );
 }

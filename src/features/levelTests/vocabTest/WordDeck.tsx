@@ -8,6 +8,7 @@ import { fittingSize } from "@/features/words/fittingSize";
 import { PhoneticDisplay } from "@/features/words/PhoneticDisplay";
 import { WordDefinition } from "@/features/words/WordDefinition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
@@ -111,7 +112,7 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
           </AnalyticsPressable>
         ) : null}
       </Word>
-      <View style={styles.told} accessibilityLiveRegion="polite">
+      <LiveView style={styles.told}>
         {revealed && !meaning ? (
           <View style={[styles.box, styles.meaning]}>
             <Text size="sm" color="textSecondary" align="center">
@@ -128,7 +129,7 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
             )}
           </FadeInView>
         ) : null}
-      </View>
+      </LiveView>
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { WrittenLine } from "@/features/stories/express/WrittenLine";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -14,7 +15,7 @@ export function GeneratingOverlay({ visible }: { visible: boolean }) {
   if (!visible) return null;
   return (
     <View style={styles.overlay}>
-      <View accessibilityLiveRegion="polite" style={styles.sheet}>
+      <LiveView style={styles.sheet}>
         <WrittenLine isBusy size={124} style={styles.writing} />
         <Spinner size="large" />
         <Text weight="bold" align="center">
@@ -23,7 +24,7 @@ export function GeneratingOverlay({ visible }: { visible: boolean }) {
         <Text size="sm" color="gray500" align="center" lineFactor={1.5} style={styles.subtitle}>
           {t("express_generating_subtitle")}
         </Text>
-      </View>
+      </LiveView>
     </View>
   );
 }

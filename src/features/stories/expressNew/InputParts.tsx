@@ -1,6 +1,7 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import type { ExpressGenerateRequest } from "@/features/stories/express/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -17,11 +18,11 @@ export function ErrorBanner({ text }: { text?: string | null }) {
   const styles = useThemedStyles(createStyles);
   if (!text) return null;
   return (
-    <View accessibilityLiveRegion="polite" style={styles.banner}>
+    <LiveView style={styles.banner}>
       <Text size="sm" color="dangerText" lineFactor={1.4}>
         {text}
       </Text>
-    </View>
+    </LiveView>
   );
 }
 

@@ -7,6 +7,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MicPermissionNotice } from "@/features/talk/call/MicPermissionNotice";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -84,9 +85,9 @@ export function VoiceTranscriptCapture(props: VoiceTranscriptCaptureProps) {
         </>
       ) : null}
       {voice.showsMicNotice ? (
-        <View accessibilityLiveRegion="polite" style={styles.notice}>
+        <LiveView style={styles.notice}>
           <MicPermissionNotice onOpenSettings={voice.openSettings} />
-        </View>
+        </LiveView>
       ) : null}
       <ErrorBanner text={error && t(error)} />
     </View>

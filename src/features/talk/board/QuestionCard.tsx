@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { hitSlopForSize } from "@/theme/touch";
@@ -92,11 +93,11 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
                 </View>
               ) : null}
               {isLast && isWaiting ? (
-                <View style={[styles.atEnd, styles.mark]} accessibilityLiveRegion="polite">
+                <LiveView style={[styles.atEnd, styles.mark]}>
                   <Text size="xs" weight="medium" style={{ color: look.colors.textSecondary }}>
                     {t("core_voice_board_judging")}
                   </Text>
-                </View>
+                </LiveView>
               ) : null}
             </View>
           );
@@ -121,15 +122,14 @@ function Verdict({ question, look }: { question: BoardQuestion; look: BoardLook 
   return (
     <View style={styles.verdict}>
       <View style={styles.verdictLine}>
-        <View
+        <LiveView
           accessible
           role="img"
           accessibilityLabel={t(correct ? "core_voice_board_correct" : "core_voice_board_wrong")}
-          accessibilityLiveRegion="polite"
           style={[styles.badge, { backgroundColor: correct ? look.colors.success : look.colors.danger }]}
         >
           <MarkGlyph ok={correct} size={12} color="#FFFFFF" />
-        </View>
+        </LiveView>
         {explanation ? (
           <AnalyticsPressable
             accessibilityRole="button"

@@ -1,9 +1,10 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MicPermissionNotice } from "@/features/talk/call/MicPermissionNotice";
 import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
 import { VOICE_ERROR_I18N_KEYS } from "@/features/talk/practiceSession/voiceErrors";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -21,10 +22,9 @@ export function PracticeErrorBanner({ session, onOpenSettings }: PracticeErrorBa
   const { error, errorKind, dismissError } = session;
   if (!error) return null;
   return (
-    <View style={styles.place}>
+    <LiveView style={styles.place}>
       <AnalyticsPressable
         accessibilityRole="alert"
-        accessibilityLiveRegion="polite"
         disabled={errorKind === "session_replaced"}
         onPress={dismissError}
         style={[styles.banner, { backgroundColor: colors.dangerSubtle }]}
@@ -37,7 +37,7 @@ export function PracticeErrorBanner({ session, onOpenSettings }: PracticeErrorBa
           </Text>
         )}
       </AnalyticsPressable>
-    </View>
+    </LiveView>
   );
 }
 

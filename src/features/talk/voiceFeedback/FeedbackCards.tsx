@@ -7,6 +7,7 @@ import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { SessionFeedback } from "@/features/tutors/voiceRecords";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -135,12 +136,12 @@ function WordCard({ item, isHeld, isAdding, onAdd }: WordCardProps) {
           {word}
         </Text>
         {isHeld ? (
-          <View accessibilityLiveRegion="polite" style={styles.added}>
+          <LiveView style={styles.added}>
             <Check size={16} strokeWidth={2.5} color={colors.accentDark} />
             <Text size="sm" weight="semibold" color="accentDark">
               {t("core_voice_fb_added")}
             </Text>
-          </View>
+          </LiveView>
         ) : (
           <AnalyticsPressable
             accessibilityRole="button"

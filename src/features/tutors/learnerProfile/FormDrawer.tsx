@@ -4,6 +4,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -135,7 +136,7 @@ function SaveAction({ label, savedLabel, isSaving, disabled, onPress }: SaveActi
         </ControlText>
       </AnalyticsPressable>
       {isCovered ? (
-        <View accessibilityLiveRegion="polite" style={styles.cover}>
+        <LiveView style={styles.cover}>
           {isSaving ? (
             <Spinner />
           ) : (
@@ -146,7 +147,7 @@ function SaveAction({ label, savedLabel, isSaving, disabled, onPress }: SaveActi
               </ControlText>
             </>
           )}
-        </View>
+        </LiveView>
       ) : null}
     </View>
   );

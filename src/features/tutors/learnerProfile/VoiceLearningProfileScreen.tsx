@@ -1,8 +1,9 @@
 import { type RouteProp, useRoute } from "@react-navigation/native";
 import { useEffect, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useSelectedPersonaKey } from "@/features/tutors/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
 import { Spinner } from "@/ui/controls/Spinner";
@@ -57,12 +58,12 @@ function Profile({ personaKey }: { personaKey: string }) {
       onSave={save}
     >
       {!fields || form.isLoading ? (
-        <View accessibilityLiveRegion="polite" style={styles.waiting}>
+        <LiveView style={styles.waiting}>
           <Spinner size="large" />
           <Text size="sm" color="gray500">
             {t("core_voice_profile_loading")}
           </Text>
-        </View>
+        </LiveView>
       ) : (
         <>
           <ProfileBand personaKey={personaKey} />

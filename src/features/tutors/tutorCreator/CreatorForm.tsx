@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -53,11 +54,11 @@ export function CreatorForm({
       }}
       notice={
         error ? (
-          <View accessibilityLiveRegion="polite" style={styles.error}>
+          <LiveView style={styles.error}>
             <Text size="sm" color="dangerText" align="center" lineFactor={1.4}>
               {error}
             </Text>
-          </View>
+          </LiveView>
         ) : null
       }
     >

@@ -24,15 +24,27 @@ export function ReviewMessage({ mood, pill, title, description, onBack, onRetry 
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <ScrollView contentContainerStyle={styles.page} accessibilityLiveRegion="polite">
+    <ScrollView contentContainerStyle={styles.page}>
       <View style={styles.badge}>
         <OrvoMascot size={48} mood={mood} color={mood === "warm" ? colors.accent : colors.textTertiary} />
       </View>
       {pill}
-      <Text size="xl" weight="bold" align="center" accessibilityRole="header">
+      <Text
+        size="xl"
+        weight="bold"
+        align="center"
+        accessibilityRole="header"
+        accessibilityLiveRegion="polite"
+      >
         {title}
       </Text>
-      <Text color="textSecondary" align="center" lineFactor={1.5} style={styles.description}>
+      <Text
+        color="textSecondary"
+        align="center"
+        lineFactor={1.5}
+        accessibilityLiveRegion="polite"
+        style={styles.description}
+      >
         {description}
       </Text>
       <View style={styles.buttons}>

@@ -6,6 +6,7 @@ import { StyleSheet, View } from "react-native";
 import { showFailure } from "@/data/showFailure";
 import { WORD_STATUS_LABELS } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import {
   captureAutomaticErrorContext,
   reportAutomaticError,
@@ -48,12 +49,12 @@ export function AddToWordbook({ word }: { word: string }) {
 
   if (status === "added") {
     return (
-      <View accessibilityLiveRegion="polite" style={styles.added}>
+      <LiveView style={styles.added}>
         <Check size={20} strokeWidth={2.5} color={colors.accentDark} />
         <Text weight="bold" color="accentDark">
           {`${t("search_added")} · ${t(WORD_STATUS_LABELS.learning)}`}
         </Text>
-      </View>
+      </LiveView>
     );
   }
   return (

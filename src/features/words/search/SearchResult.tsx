@@ -1,6 +1,7 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { failureMessage } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
@@ -26,10 +27,10 @@ export function SearchResult({ result, search, voice }: SearchResultProps) {
     case "loading":
       return (
         <ResultCard>
-          <View accessibilityLiveRegion="polite" style={styles.waiting}>
+          <LiveView style={styles.waiting}>
             <Spinner size="small" />
             <Text color="textSecondary">{t("search_loading")}</Text>
-          </View>
+          </LiveView>
         </ResultCard>
       );
     case "error":
@@ -63,7 +64,7 @@ export function SearchResult({ result, search, voice }: SearchResultProps) {
 function NothingFound({ title, hint }: { title: string; hint?: string }) {
   return (
     <ResultCard>
-      <View accessibilityLiveRegion="polite" style={styles.nothing}>
+      <LiveView style={styles.nothing}>
         <OrvoPicture name="search" />
         <Text weight="bold" align="center" accessibilityRole="header" style={styles.title}>
           {title}
@@ -73,7 +74,7 @@ function NothingFound({ title, hint }: { title: string; hint?: string }) {
             {hint}
           </Text>
         ) : null}
-      </View>
+      </LiveView>
     </ResultCard>
   );
 }

@@ -1,7 +1,8 @@
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
@@ -45,16 +46,16 @@ export function MemoryTips({ word, known, isLoading }: MemoryTipsProps) {
       }
     >
       {isWaiting ? (
-        <View accessibilityLiveRegion="polite" style={styles.waiting}>
+        <LiveView style={styles.waiting}>
           <Spinner />
           <Text size="sm" color="textSecondary">
             {t(isGenerating ? "word_detail_generating_memory_tips" : "core_loading")}
           </Text>
-        </View>
+        </LiveView>
       ) : tips ? (
-        <View accessibilityLiveRegion="polite" style={[styles.tips, isDark && styles.raised]}>
+        <LiveView style={[styles.tips, isDark && styles.raised]}>
           <Markdown text={normalizeMnemonicMarkdown(tips)} look={styles} />
-        </View>
+        </LiveView>
       ) : (
         <Text size="sm" color="textSecondary" style={styles.hint}>
           {t("core_click_to_generate_tips")}

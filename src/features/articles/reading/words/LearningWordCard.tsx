@@ -5,6 +5,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { basicMeaning, parseDefinition } from "@/features/words/definition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -72,10 +73,10 @@ function MarkAction({ word, markState, onMarkMastered }: LearningWordCardProps) 
   }
   if (markState === "mastered") {
     return (
-      <View accessibilityLiveRegion="polite" style={[styles.action, styles.done]}>
+      <LiveView style={[styles.action, styles.done]}>
         <GrowingCheck />
         <ControlText style={[styles.actionText, { color: colors.onAccent }]}>{t("core_done")}</ControlText>
-      </View>
+      </LiveView>
     );
   }
   return (

@@ -6,6 +6,7 @@ import { useSteps } from "@/features/progress/celebrations/useSteps";
 import { taskTitle } from "@/features/progress/tasks";
 import type { Translator } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
@@ -34,7 +35,7 @@ export function RevealCard({ reveal, burst, onDone }: RevealCardProps) {
 
   return (
     <Animated.View style={slide}>
-      <View ref={card} aria-live="polite" style={[styles.card, isPerfect && styles.perfect]}>
+      <View ref={card} style={[styles.card, isPerfect && styles.perfect]}>
         <View style={styles.line}>
           {isPerfect ? (
             <CelebratePop active delay={300} peak={1.5}>
@@ -47,7 +48,7 @@ export function RevealCard({ reveal, burst, onDone }: RevealCardProps) {
               </Text>
             </CelebratePop>
           )}
-          <View style={styles.texts}>
+          <LiveView style={styles.texts}>
             <Text size="sm" weight="bold" numberOfLines={1} style={isPerfect && styles.perfectText}>
               {isPerfect ? t("today_perfect_day") : t("today_reveal_task_done", { name: nameOf(reveal, t) })}
             </Text>
@@ -61,7 +62,7 @@ export function RevealCard({ reveal, burst, onDone }: RevealCardProps) {
                 ? t("today_reveal_perfect_sub")
                 : t("today_reveal_remaining", { count: reveal.remaining })}
             </Text>
-          </View>
+          </LiveView>
           <Text size="sm" weight="bold" color={isPerfect ? "warningText" : "purple"}>
             {`+${reveal.xp} 🌊`}
           </Text>

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { failureMessage } from "@/data/failureMessage";
 import { fittingSize } from "@/features/words/fittingSize";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { LiveView } from "@/platform/liveRegion";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -73,7 +74,7 @@ function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
         <PhoneticDisplay entry={entry} />
       </SheetHeader>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
-        <View accessibilityLiveRegion="polite">
+        <LiveView>
           {isLoading ? (
             <View style={styles.notice}>
               <Spinner size="small" />
@@ -95,7 +96,7 @@ function Content({ lookup, place, onClose }: Omit<LookupCardProps, "onPlace">) {
           ) : (
             <VocabCardBody entry={entry} />
           )}
-        </View>
+        </LiveView>
       </ScrollView>
       {isNoWord || failure ? null : (
         <View style={styles.add}>

@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { Animated, Easing, StyleSheet, View } from "react-native";
+import { LiveView } from "@/platform/liveRegion";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
 import { useLatest } from "@/ui/useLatest";
@@ -45,7 +46,6 @@ export function CelebrationBanner({ spec, top, reduceMotion, onDone }: Celebrati
   const ink = { color: gold ? "#3B2A06" : "#FFFFFF" };
   return (
     <Animated.View
-      aria-live="polite"
       style={[
         styles.banner,
         { top, backgroundColor: gold ? "#F2C46A" : "#00B86C", opacity: follow(0, 1) },
@@ -55,7 +55,7 @@ export function CelebrationBanner({ spec, top, reduceMotion, onDone }: Celebrati
       <View style={[styles.icon, { backgroundColor: `rgba(255,255,255,${gold ? 0.35 : 0.24})` }]}>
         <Text style={styles.emoji}>{icon}</Text>
       </View>
-      <View style={styles.texts}>
+      <LiveView style={styles.texts}>
         <Text numberOfLines={1} style={[styles.title, ink]}>
           {title}
         </Text>
@@ -64,7 +64,7 @@ export function CelebrationBanner({ spec, top, reduceMotion, onDone }: Celebrati
             {sub}
           </Text>
         ) : null}
-      </View>
+      </LiveView>
     </Animated.View>
   );
 }
