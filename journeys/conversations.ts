@@ -3,7 +3,7 @@ import { learningPlansOf } from "../backend/tutors/planRecords";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
 
-const QUESTION = /how was your day\?/;
+const QUESTION = /how (is|was) your day/;
 const NEXT_QUESTION = /What were the best five minutes\?$/;
 const pause = ({ page }: Person, seconds: number) => page.waitForTimeout(seconds * 1000);
 
@@ -11,7 +11,8 @@ const pause = ({ page }: Person, seconds: number) => page.waitForTimeout(seconds
 async function open(stage: Stage) {
   const mei = await stage.open({ as: "demo", gallery: "conversations" });
   const account = stage.world.findAccount(`email:${DEMO_EMAIL}`);
-  for (const plan of account ? learningPlansOf(account) : []) plan.status = "completed";
+  const lessons = account ? learningPlansOf(account).flatMap((plan) => plan.lessons) : [];
+  for (const lesson of lessons) if (!lesson.doneAt) lesson.localDate = "2999-01-01";
   return mei;
 }
 

@@ -1,14 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
-import { dayFrom, dayOf } from "../days";
 import { once } from "../once";
-import { plansOf as tasksByDay } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { changeSettings, settingsOf } from "../settings/settings";
 import { readingOf } from "../shows/readingPlan";
 import { asRead } from "../traditionalChinese";
 import { chosenTutor, tutorName } from "../tutors/house";
-import { learningPlansOf } from "../tutors/planRecords";
+import { drawTasksAnew, inOrderOfNeed, needsOf, reasonFor, startPlan } from "../tutors/newPlan";
+import { learningPlansOf, planOffers } from "../tutors/planRecords";
 import { aboutMeOf } from "../tutors/profiles";
 import { unknownTutor } from "../tutors/tutors";
 import { changeLexicon, enabledLexicons, IN_USE, lexiconsOf, putFirst } from "../words/lexiconShelf";
@@ -77,7 +76,7 @@ export function guideArea(app: FastifyInstance, world: World) {
       const voicePlanNote = attempt("Voice lessons", "语音课", () => setUpCourse(request, account, sent));
       const readingAdded = attempt("Reading", "阅读", () => addToReading(request, account, sent));
       changeSettings(world, account, { guideStatus: "done" });
-      drawTasksAnew(account);
+      drawTasksAnew(world, account);
       return {
         wordbookEnabled: words?.isEnabled ?? false,
         dailyGoalSet: words !== undefined,
@@ -114,6 +113,8 @@ export function guideArea(app: FastifyInstance, world: World) {
   }
 
   function setUpCourse(request: FastifyRequest, account: Account, sent: Record<string, unknown>) {
+    // Who leaves it open now is asked in the next talk.
+    planOffers(account).refusedAt = undefined;
     if (sent.voiceMode === "skip") return "skipped";
     const personaKey = text(sent.personaKey);
     if (!tutorName(account, personaKey)) throw unknownTutor();
@@ -130,26 +131,18 @@ export function guideArea(app: FastifyInstance, world: World) {
     const course = courseFor(world, account);
     const topic = text(sent.voiceTopic);
     const isSuggested = topic === asRead(request, inOneLanguage(course, readsChinese(request)).title);
-    const frequencyDays = Number(sent.voiceFrequencyDays) || 2;
-    const today = dayOf(account, world.now());
-    learningPlansOf(account).push({
-      id: world.nextId(),
+    const told = needsOf(account);
+    const chosen = lessonsAbout(topic, course, Number(sent.voiceLessonCount) || 7);
+    const lessons = isSuggested ? inOrderOfNeed(chosen, told) : chosen;
+    const reason = reasonFor(lessons[0], told);
+    startPlan(world, account, {
       personaKey,
-      status: "active",
       title: isSuggested ? course.title : topic,
       titleZh: isSuggested ? course.titleZh : topic,
-      goal: course.goal,
-      goalZh: course.goalZh,
-      startAt: now,
-      frequencyDays,
-      summaryStatus: "",
-      summaryText: "",
-      lessons: lessonsAbout(topic, course, Number(sent.voiceLessonCount) || 7).map((script, place) => ({
-        id: world.nextId(),
-        script,
-        localDate: dayFrom(today, place * frequencyDays),
-        donePoints: [],
-      })),
+      goal: [course.goal, reason.goal].filter(Boolean).join(". "),
+      goalZh: [course.goalZh, reason.goalZh].filter(Boolean).join("。"),
+      frequencyDays: Number(sent.voiceFrequencyDays) || 2,
+      lessons,
     });
     return "created";
   }
@@ -161,12 +154,5 @@ export function guideArea(app: FastifyInstance, world: World) {
     const { plan } = readingOf(account);
     if (!plan.includes(slug)) plan.push(slug);
     return true;
-  }
-
-  /** Today already asks for what has just been planned, unless something of it is done. */
-  function drawTasksAnew(account: Account) {
-    const today = dayOf(account, world.now());
-    const tasks = tasksByDay(account);
-    if (tasks[today]?.every(({ doneAt }) => !doneAt)) delete tasks[today];
   }
 }

@@ -89,11 +89,11 @@ function talkItems(world: World, account: Account, personaKey: string, isChinese
   const profile = inOneLanguage(profilesOf(account)[personaKey] ?? {}, isChinese);
   const [topic] = profile.session_topics ?? [];
   const [weakness] = profile.weak_items ?? [];
-  if (!last || !topic || !weakness) return [];
+  if (!last || !topic) return [];
   const when = { daysAgo: daysAgo(world, account, last.endedAt ?? last.startedAt) };
   return [
     { kind: "talkedAbout", topicId: "talk", phrase: topic, topics: [topic], ...when },
-    { kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when },
+    ...(weakness ? [{ kind: "weakSpots", topicId: "weak", phrase: weakness, title: weakness, ...when }] : []),
   ];
 }
 

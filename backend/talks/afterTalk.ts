@@ -1,39 +1,70 @@
+import { tutorName } from "../tutors/house";
+import { learningPlansOf } from "../tutors/planRecords";
 import type { Account } from "../world";
-import { scriptOf } from "./scripts";
-import { talksOf } from "./talk";
-import { fill, lineFor } from "./wording";
+import { takeNotes } from "./notes";
+import { talksOf } from "./saying";
+import { type Script, scriptOf } from "./scripts";
+import { wordsOf } from "./spokenWords";
+import { lineFor } from "./wording";
 
-/** What the tutor writes about a talk: in the feedback stands only what was really said wrong. */
-export function afterTalk(account: Account, tutor: string) {
-  const talk = talksOf(account)[tutor];
-  if (!talk) return {};
-  const script = scriptOf(talk.script);
-  const open = (script.points ?? []).filter(({ id }) => !talk.points.includes(id));
-  const expressions = script.feedback.expression_items.flatMap(({ id, swap = {}, ...item }) => {
-    const slip = talk.slips.find((one) => one.id === id);
-    const mended = slip && mend(slip.said, swap);
-    if (!slip) return [];
-    return [
-      mended && mended !== slip.said ? { ...item, example_user: slip.said, example_correct: mended } : item,
-    ];
-  });
-  talk.slips = [];
+/** So few answers are hardly a talk. */
+const SHORT = 2;
+
+/** What the tutor writes about a conversation: only what really happened in it, and what was said in it. */
+export function afterTalk(account: Account, tutor: string, said: string) {
+  const { scripts, told, topics, steps, slips, planId, lessonId } = takeNotes(account, tutor);
+  const wording = talksOf(account)[tutor] ?? { tutor, learner: account.name, picked: {}, used: {} };
+  const name = tutorName(account, tutor) ?? tutor;
+  const known = scripts.map(scriptOf);
+  const heard = wordsOf(said);
+  const expressions = known.flatMap(({ id, feedback }) => mended(slips, id, feedback.expression_items));
+  const done = learningPlansOf(account)
+    .flatMap(({ lessons }) => lessons)
+    .find(({ id }) => id === lessonId)?.donePoints;
+  const open = known.flatMap(({ id, points = [] }) =>
+    points.filter((point) => steps.includes(`${id} ${point.step}`) && !done?.includes(point.id)),
+  );
+  const comment = expressions.length > 0 ? "commentSlips" : told.length <= SHORT ? "commentShort" : "comment";
   return {
-    summary: fill(talk, script.summary),
-    summaryZh: script.summaryZh,
-    planId: talk.planId,
+    summary: told.map(({ english }) => english).join(" ") || `You and ${name} said hello to each other.`,
+    summaryZh: told.map(({ chinese }) => chinese).join("") || `你和 ${name} 打了个招呼。`,
+    planId,
+    topics,
     feedback: {
-      overall_comment: lineFor(talk, "comment"),
+      overall_comment: lineFor(wording, comment),
       weak_items: open.map(({ content, contentZh, again }) => ({
         title: content,
         titleZh: contentZh,
         detail: "",
         suggestion: again,
       })),
-      vocabulary_items: script.feedback.vocabulary_items,
+      vocabulary_items: known
+        .flatMap(({ feedback }) => feedback.vocabulary_items)
+        .filter(({ word }) => wasSaid(word, heard)),
       expression_items: expressions,
     },
   };
+}
+
+/** In whichever form: "blushing" is "blush", too. */
+function wasSaid(phrase: string, heard: string[]): boolean {
+  const words = wordsOf(phrase).map((word) => (word.length > 3 ? word.replace(/[ey]$/, "") : word));
+  return heard.some((_, at) => words.every((word, index) => heard[at + index]?.startsWith(word)));
+}
+
+type ExpressionItems = Script["feedback"]["expression_items"];
+
+function mended(
+  slips: { script: string; id: string; said: string }[],
+  script: string,
+  items: ExpressionItems,
+) {
+  return items.flatMap(({ id, swap = {}, ...item }) => {
+    const slip = slips.find((one) => one.script === script && one.id === id);
+    if (!slip) return [];
+    const better = mend(slip.said, swap);
+    return [better === slip.said ? item : { ...item, example_user: slip.said, example_correct: better }];
+  });
 }
 
 /** All phrases at once, the longest first. */

@@ -1,25 +1,29 @@
+import { dayOf } from "../days";
 import { earn } from "../progress/day";
-import { learningPlansOf, lessonOfToday, type Plan } from "../tutors/planRecords";
+import { learningPlansOf, lessonOfToday, type Plan, planOffers } from "../tutors/planRecords";
 import { reviewOf } from "../tutors/planReview";
 import type { Account, World } from "../world";
+import type { Talk } from "./saying";
 import type { Script } from "./scripts";
-import type { Talk } from "./talk";
 
 /** What happened to the plan, in the order in which it happened. */
 export interface PlanStep {
   /** a snapshot where a lesson goes on */
-  kind: "enter" | "snapshot" | "point_done" | "lesson_done";
+  kind: "created" | "enter" | "snapshot" | "point_done" | "lesson_done";
   planId: number;
-  lessonId: number;
+  lessonId?: number;
   /** the id of the point in its script */
   point?: string;
 }
 
-/** The lesson that waits for the learner today. */
-export function duePlan(world: World, account: Account, tutor: string) {
+/** The lesson that waits for the learner today. Who asks for one gets it before its day, but only one a day. */
+export function duePlan(world: World, account: Account, tutor: string, isAskedFor = false) {
   const plan = learningPlansOf(account).find((one) => one.status === "active" && one.personaKey === tutor);
-  const today = plan && lessonOfToday(world, account, plan);
-  return today?.status === "due" ? { plan, lesson: today.lesson } : undefined;
+  if (!plan) return undefined;
+  const { status, lesson } = lessonOfToday(world, account, plan);
+  if (status === "none" && isAskedFor && lesson) lesson.localDate = dayOf(account, world.now());
+  else if (status !== "due") return undefined;
+  return { plan, lesson };
 }
 
 /** The points of a lesson that an answer has shown to be mastered. */
@@ -50,5 +54,6 @@ function finishPlan(world: World, account: Account, plan: Plan) {
   if (plan.lessons.some(({ doneAt }) => !doneAt)) return;
   plan.status = "completed";
   plan.endedAt = new Date(world.now()).toISOString();
+  planOffers(account).refusedAt = undefined;
   Object.assign(plan, reviewOf(account, plan));
 }

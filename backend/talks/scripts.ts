@@ -18,6 +18,8 @@ export interface Answer extends Line {
   /** of the board's question */
   tap?: "right" | "wrong";
   keep?: Record<string, string>;
+  /** keeps what the learner wants in their own words, under this name */
+  own?: string;
 }
 
 export interface Step extends Line {
@@ -28,6 +30,16 @@ export interface Step extends Line {
   silence?: string;
   /** the answer to "and you?" */
   me?: string;
+  /** Somebody who wants another subject is led to the next step that begins one. */
+  topic?: string;
+  topicZh?: string;
+  /** what is told afterwards, of whoever has answered it; true whatever the answer was */
+  told?: string;
+  toldZh?: string;
+  /** Left out when this is known already. */
+  unless?: string;
+  /** what the tutor does when the talk comes to this step */
+  does?: "plan" | "lesson" | "leave";
   /** answers with a typical mistake */
   slips?: Answer[];
   /** without them, the talk ends here */
@@ -76,14 +88,14 @@ export interface Script {
   nameZh: string;
   scenario: string;
   points?: Point[];
+  /** Its steps follow from each other, also when days lie between them. */
+  isStory?: boolean;
   /** A free talk begins with what the learner wants to talk about. */
   starts?: { article: string; word: string; topic: string; otherwise: string };
   lists: Lists;
   boards?: ScriptBoard[];
   steps: Step[];
-  summary: string;
-  summaryZh: string;
-  feedback: { vocabulary_items: object[]; expression_items: ExpressionItem[] };
+  feedback: { vocabulary_items: { word: string }[]; expression_items: ExpressionItem[] };
 }
 
 /** One lesson of a plan. */
@@ -99,7 +111,7 @@ export interface Anytime {
   hear: string[];
   /** the name of the tutor's lines */
   say: string;
-  then: "repeat" | "ask" | "suggest" | "end";
+  then: "repeat" | "ask" | "me" | "suggest" | "end";
 }
 
 const readFolder = <T extends Script>(folder: string) =>
@@ -112,6 +124,8 @@ export function lessonScript(id: string): LessonScript {
   if (!script) throw new Error(`There is no lesson "${id}".`);
   return script;
 }
+
+export const everyLesson = () => [...lessons().keys()];
 
 const freeTalks = once(() => new Map(readFolder("talks").map((script) => [script.id, script])));
 
@@ -129,7 +143,17 @@ export const freeTalk = (tutor: string) => freeTalks().get(`talk-${speakerOf(tut
 
 export const scriptOf = (id: string) => freeTalks().get(id) ?? lessonScript(id);
 
+/** What is wanted of a tutor at any step. */
+export interface Wanted {
+  id: "noPlan" | "plan" | "lesson" | "goal" | "topic" | "other" | "bye";
+  /** also in the middle of a lesson, whatever its own answers are */
+  sure: string[];
+  /** in free talks only */
+  hear: string[];
+}
+
 export interface Lines {
+  wanted: Wanted[];
   anytime: Anytime[];
   tutors: Record<string, Record<string, string[]>>;
 }

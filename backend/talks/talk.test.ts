@@ -3,9 +3,11 @@ import { openBackend } from "../testClient";
 import { learningPlansOf } from "../tutors/planRecords";
 import { patternOf } from "./expected";
 import { matchPattern } from "./pattern";
+import type { Wish } from "./saying";
 import { freeTalk, lessonScript, type Script } from "./scripts";
 import { plainWords } from "./spokenWords";
-import { next, startTalk, tap, type Wish } from "./talk";
+import { next, tap } from "./talk";
+import { startTalk } from "./talkCourse";
 import { understand } from "./understand";
 
 async function meet(email = NEWCOMER_EMAIL) {
@@ -46,17 +48,19 @@ test.each(SCRIPTS.map((script) => [script.id, script] as const))(
   },
 );
 
+const FREE: Wish = { start: "otherwise", about: {}, isTold: false };
+
 test("a talk follows what is said, helps who is not understood, and goes on", async () => {
   const { world, account, says } = await meet();
-  const welcome = startTalk(world, account, "jasmine").text;
-  expect(welcome).toContain("how was your day?");
+  const welcome = startTalk(world, account, "jasmine", FREE).text;
+  expect(welcome).toMatch(/how (is|was) your day/);
   const unclear = says("");
   expect(unclear.suggestions).toEqual(["It was good, but I'm tired.", "To be honest, it was a bit boring."]);
-  expect(says("Can you say that again?").text).toContain("how was your day?");
+  expect(says("Can you say that again?").text).toContain("your day");
   expect(says("It was good, but I'm tired.").text).toMatch(
     /sounds like a lot.* What were the best five minutes\?/,
   );
-  expect(startTalk(world, account, "jasmine").text).toContain("What were the best five minutes?");
+  expect(startTalk(world, account, "jasmine", FREE).text).toContain("What were the best five minutes?");
   expect(says("Goodbye!").isOver).toBe(true);
 });
 

@@ -1,17 +1,36 @@
 import { chosenTutor } from "../tutors/house";
-import { type Account, part, type World } from "../world";
+import { profilesOf } from "../tutors/profiles";
+import type { Account, World } from "../world";
 import { expectedAt } from "./expected";
-import { duePlan, master, type PlanStep } from "./lessonProgress";
+import { duePlan, master } from "./lessonProgress";
+import { noteStep, notesOf } from "./notes";
+import { purposeIn } from "./ownWords";
 import {
-  type Answer,
-  freeTalk,
-  type Script,
-  type ScriptBoard,
-  type Step,
-  scriptOf,
-  speakerOf,
-} from "./scripts";
+  aside,
+  nextSubject,
+  openQuestion,
+  type Reply,
+  reply,
+  showBoard,
+  stepNow,
+  stepOf,
+  suggest,
+  type Talk,
+  talksOf,
+  touch,
+  wordsFor,
+} from "./saying";
+import { type Anytime, freeTalk, type Script, type Step, scriptOf } from "./scripts";
 import { plainWords } from "./spokenWords";
+import {
+  beginFreeTalk,
+  beginLesson,
+  beginPlanning,
+  moveTo,
+  runningPlan,
+  sayGoodbye,
+  startTalk,
+} from "./talkCourse";
 import {
   boardOf,
   isForeseen,
@@ -22,116 +41,8 @@ import {
   type Understood,
   understand,
 } from "./understand";
-import { fill, lineFor, type Wording } from "./wording";
-
-/** What the tutor says and shows next. */
-export interface Reply {
-  text: string;
-  /** what the learner could say, when they were not understood */
-  suggestions: string[];
-  board?: object;
-  planSteps: PlanStep[];
-  isOver: boolean;
-  /** The talk was begun before, and this is where it stopped. */
-  isResumed?: boolean;
-}
-
-/** Where an account stands with a tutor. */
-export interface Talk extends Wording {
-  script: string;
-  step: string;
-  planId?: number;
-  lessonId?: number;
-  /** what the tutor said last */
-  said: string;
-  /** what stands on the board */
-  board?: object;
-  /** how often the same step was asked again, or was not understood */
-  again: number;
-  lost: number;
-  points: string[];
-  /** open points that have had their second chance */
-  offered: string[];
-  /** the point that is being tried again */
-  trying?: string;
-  slips: { id: string; said: string }[];
-  wish?: Wish;
-  /** The learner has come with something to say, and says the first word. */
-  waits?: boolean;
-  /** that word */
-  opening?: string;
-  isOver: boolean;
-}
-
-/** What the learner has come to talk about: a beginning of the free talk, and what belongs in it. */
-export interface Wish {
-  start: keyof NonNullable<Script["starts"]>;
-  about: Record<string, string>;
-  /** A message of the learner's that says so is on its way. */
-  isTold: boolean;
-}
-
-export const talksOf = (account: Account) => part<Record<string, Talk>>(account, "talks", () => ({}));
-
-function stepOf(script: Script, id: string): Step {
-  const step = script.steps.find((one) => one.id === id);
-  if (!step) throw new Error(`"${script.id}" has no step "${id}".`);
-  return step;
-}
-
-/** Whether a talk that was begun is the one that the learner has come for. */
-function goesOn({ waits, lessonId, picked }: Talk, wish?: Wish): boolean {
-  if (waits && !wish?.isTold) return false;
-  if (!wish) return true;
-  const isSame = Object.entries(wish.about).every(([name, value]) => picked[name] === value);
-  return lessonId === undefined && isSame;
-}
-
-/** Begins a talk, or comes back to one that is not over. */
-export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
-  const talks = talksOf(account);
-  const known = talks[tutor];
-  if (known && !known.isOver && goesOn(known, wish)) {
-    const { planId, lessonId } = known;
-    // Who was only away for a moment has said it already.
-    known.waits ||= wish?.isTold === true && JSON.stringify(wish) !== JSON.stringify(known.wish);
-    known.wish = wish ?? known.wish;
-    const answer = reply(known, known.said, !known.board);
-    answer.board ??= known.board;
-    if (planId && lessonId) answer.planSteps.push({ kind: "snapshot", planId, lessonId });
-    return { ...answer, isResumed: true };
-  }
-  const due = wish ? undefined : duePlan(world, account, tutor);
-  const script = due?.lesson ? scriptOf(due.lesson.script) : freeTalk(tutor);
-  const first = firstStep(script, wish);
-  const talk: Talk = {
-    tutor,
-    learner: account.name,
-    picked: { ...wish?.about },
-    used: known?.used ?? {},
-    script: script.id,
-    step: first,
-    planId: due?.plan?.id,
-    lessonId: due?.lesson?.id,
-    said: "",
-    again: 0,
-    lost: 0,
-    points: [...(due?.lesson?.donePoints ?? [])],
-    offered: [],
-    slips: [],
-    wish,
-    waits: wish?.isTold,
-    isOver: false,
-  };
-  talks[tutor] = talk;
-  const welcome = due ? [] : [lineFor(talk, "hello")];
-  if (wish?.about.drill) welcome.push(lineFor(talk, "alsoToday"));
-  const answer = reply(talk, [...welcome, wordsFor(talk, stepOf(script, first))].join(" "), true);
-  if (talk.planId && talk.lessonId) {
-    answer.planSteps.push({ kind: "enter", planId: talk.planId, lessonId: talk.lessonId });
-  }
-  return answer;
-}
+import { type Found, wantedIn } from "./wanted";
+import { fill, lineFor } from "./wording";
 
 /** What the recogniser is to expect from a learner at this moment. */
 export function expectedNow(account: Account, tutor = chosenTutor(account).key): string {
@@ -153,8 +64,7 @@ export function wasExpected(account: Account, text: string, tutor = chosenTutor(
   return isForeseen(script, step, text);
 }
 
-const firstStep = ({ starts, steps }: Script, wish?: Wish) =>
-  starts?.[wish?.start ?? "otherwise"] ?? steps[0]?.id ?? "";
+const firstStep = ({ starts, steps }: Script) => starts?.otherwise ?? steps[0]?.id ?? "";
 
 /** Whether somebody who pauses here has said all they wanted to say. */
 export function seemsFinished(account: Account, tutor: string, text: string): boolean {
@@ -179,15 +89,40 @@ export function breakSilence(account: Account, tutor: string, isLast: boolean): 
   return aside(talk, silence ? fill(talk, silence) : lineFor(talk, "silence"));
 }
 
+/** The session was made for a line that is on its way: its greeting is the answer to that. */
+export function awaitFirstWord(account: Account, tutor: string) {
+  const talk = talksOf(account)[tutor];
+  if (talk) talk.waits = true;
+}
+
+const NAME = /\b(?:my name(?: is|['’]s)|call me|i(?: a|['’])m called)\s+([\p{L}'-]{2,20})/iu;
+
 /** The tutor's answer to what was heard; an empty text is a sound that was not understood. */
 export function next(world: World, account: Account, tutor: string, heard: string): Reply {
   const talk = talksOf(account)[tutor];
   if (!talk || talk.isOver) return startTalk(world, account, tutor);
-  if (talk.waits || (heard && heard === talk.opening)) {
+  touch(world, account, talk);
+  const isLesson = talk.lessonId !== undefined;
+  const hasOpening = talk.waits || (heard !== "" && heard === talk.opening);
+  const wanted = hasOpening && talk.wish?.isTold ? undefined : wantedIn(heard, isLesson);
+  if (hasOpening) {
     // It may come twice. Whoever says the same once more means something else by it.
     Object.assign(talk, { waits: false, opening: talk.waits ? heard : undefined });
-    return reply(talk, talk.said, true);
+    if (!wanted) return reply(talk, talk.said, true);
   }
+  const [, name] = NAME.exec(heard) ?? [];
+  if (name) {
+    talk.learner = name;
+    profilesOf(account)[tutor] = { ...profilesOf(account)[tutor], learner_display_name: name };
+  }
+  const answer =
+    (wanted && grant(world, account, talk, wanted, heard)) ?? answerTo(world, account, talk, heard);
+  // The board of a talk that is left is wiped.
+  if (talk.board && talksOf(account)[tutor] !== talk) answer.board ??= { visible: false };
+  return answer;
+}
+
+function answerTo(world: World, account: Account, talk: Talk, heard: string): Reply {
   const script = scriptOf(talk.script);
   const step = stepNow(talk, script);
   const board = boardOf(script, step);
@@ -197,6 +132,71 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   if (!board || !option || answer.board) return answer;
   const verdict = { selectedOptionIds: [option.id], correct: option.isRight };
   return { ...answer, board: showBoard(talk, board, verdict) };
+}
+
+/** Does what the learner wants of the tutor. Undefined where it is an answer to the question after all. */
+function grant(world: World, account: Account, talk: Talk, { id, topic }: Found, heard: string) {
+  const { tutor, lessonId } = talk;
+  const script = scriptOf(talk.script);
+  const isPlanning = talk.script === "plan";
+  const question = openQuestion(talk);
+  const plan = runningPlan(account, tutor);
+  const left = plan?.lessons.filter(({ doneAt }) => !doneAt) ?? [];
+  if (plan) {
+    const { name = "" } = left[0] ? scriptOf(left[0].script) : {};
+    const count = left.length === 1 ? "one lesson" : `${left.length} lessons`;
+    Object.assign(talk.picked, { plan: plan.title, left: count, next: name });
+  }
+  const looksUp = (line: string) => ({
+    ...aside(talk, `${lineFor(talk, line)} ${question}`),
+    hasLookedUp: true,
+  });
+
+  if (id === "bye") return sayGoodbye(account, talk);
+  if (id === "noPlan") {
+    if (isPlanning) return moveTo(world, account, talk, "leave", lineFor(talk, "planNo"));
+    return aside(talk, `${lineFor(talk, "planNo")} ${question}`);
+  }
+  if (isPlanning && talk.step !== "made" && (id === "plan" || id === "lesson")) {
+    // Somebody who is asked whether they want one has said yes.
+    if (OFFERS.includes(talk.step)) return undefined;
+    return aside(talk, `${lineFor(talk, "planBusy")} ${question}`);
+  }
+  if (id === "plan") {
+    return plan ? looksUp("planRuns") : beginPlanning(world, account, tutor, { isAsked: true });
+  }
+  if (id === "lesson") {
+    if (lessonId) return aside(talk, `${lineFor(talk, "lessonRuns")} ${question}`);
+    if (isPlanning) return undefined;
+    const said = lineFor(talk, plan ? "lessonStarts" : "lessonNeedsPlan");
+    if (!plan) return beginPlanning(world, account, tutor, { said, isAsked: true });
+    const due = duePlan(world, account, tutor, true);
+    return due ? beginLesson(world, account, tutor, due.plan, said) : looksUp("lessonDone");
+  }
+  if (id === "goal") {
+    if (isPlanning) return undefined;
+    const { picked } = matchGoal(heard);
+    const goal = picked ?? purposeIn(heard);
+    if (!goal) return undefined;
+    keepGoal(account, tutor, heard);
+    if (!plan) return beginPlanning(world, account, tutor, { said: "", goal });
+    talk.picked.goal = goal;
+    return aside(talk, `${lineFor(talk, "goalNoted")} ${question}`);
+  }
+  const said = lineFor(talk, lessonId ? "lessonWaits" : "otherTopic");
+  if (id === "topic" && topic) {
+    return beginFreeTalk(world, account, tutor, { start: "topic", about: { topic }, isTold: false }, said);
+  }
+  if (lessonId) return beginFreeTalk(world, account, tutor, undefined, said);
+  if (isPlanning) return moveTo(world, account, talk, "leave", said);
+  return moveTo(world, account, talk, nextSubject(script, talk.step, talk.done)?.id ?? talk.step, said);
+}
+
+/** A purpose that many learners have, as the talk about plans knows it. */
+function matchGoal(heard: string) {
+  const script = scriptOf("plan");
+  const meant = understand(script, stepOf(script, "goal"), heard);
+  return { picked: meant && "answer" in meant ? meant.picked.goal : undefined };
 }
 
 /** The answer to a question of the board that was tapped. */
@@ -220,61 +220,81 @@ export function tap(world: World, account: Account, tutor: string, questionId: s
   return { ...answer, board: judged, nextBoard: answer.board };
 }
 
-/** While an open point is tried again, the answers of its own step count. */
-function stepNow(talk: Talk, script: Script): Step {
-  const point = script.points?.find(({ id }) => id === talk.trying);
-  return stepOf(script, point?.step ?? talk.step);
-}
-
 function goOn(world: World, account: Account, talk: Talk, heard: string, meant: Understood): Reply {
   const script = scriptOf(talk.script);
   const step = stepNow(talk, script);
-  if (!meant) return notUnderstood(talk, script, step);
+  if (!meant) return notUnderstood(world, account, talk, script, step);
   talk.lost = 0;
-  if ("anytime" in meant) return saidAnytime(talk, step, meant.anytime);
+  if ("anytime" in meant) return saidAnytime(account, talk, step, meant.anytime);
 
   const { answer, picked } = meant;
-  Object.assign(talk.picked, picked, answer.keep);
-  if (answer.feedback) talk.slips.push({ id: answer.feedback, said: heard });
+  const kept = Object.entries(answer.keep ?? {}).map(([name, value]) => [name, fill(talk, value)]);
+  Object.assign(talk.picked, picked, Object.fromEntries(kept));
+  if (answer.own === "hard") talk.picked.hard = heard;
+  if (answer.own === "goal") {
+    const goal = purposeIn(heard);
+    if (!goal && talk.again === 0) {
+      talk.again += 1;
+      return aside(talk, lineFor(talk, "goalUnclear"));
+    }
+    Object.assign(talk.picked, goal ? { goal, isOwnGoal: "yes" } : { goal: "for everyday life" });
+  }
+  if (talk.picked.goal && step.id === "goal") keepGoal(account, talk.tutor, heard);
+  if (answer.feedback)
+    notesOf(account, talk.tutor).slips.push({ script: script.id, id: answer.feedback, said: heard });
   const planSteps = master(world, account, talk, script, answer.points ?? []);
   const wasTried = talk.trying !== undefined;
   const isMastered = talk.trying !== undefined && talk.points.includes(talk.trying);
-  const said = wasTried ? lineFor(talk, isMastered ? "good" : "moveOn") : wordsFor(talk, answer);
+  const asksBack = !talk.lessonId && step.me && ASKS_BACK.test(heard) ? ` ${step.me}` : "";
+  const said = (wasTried ? lineFor(talk, isMastered ? "good" : "moveOn") : wordsFor(talk, answer)) + asksBack;
   talk.trying = undefined;
   if (!wasTried && answer.go === talk.step && talk.again < 2) {
     talk.again += 1;
     return { ...reply(talk, said), planSteps };
   }
-  const go = wasTried || answer.go !== talk.step ? answer.go : wayOfSuggestion(script, step);
-  return { ...moveTo(talk, script, wasTried ? talk.step : go, said), planSteps };
+  noteStep(account, talk, script, step);
+  const way = wasTried || answer.go !== talk.step ? answer.go : wayOfSuggestion(script, step);
+  // What ends in a question has said already what comes next.
+  const go = wasTried ? talk.step : said.endsWith("?") ? way : onwards(talk, script, way);
+  const answered = moveTo(world, account, talk, go, said);
+  return { ...answered, planSteps: [...planSteps, ...answered.planSteps] };
 }
 
-/** Goes to a step; before the last one, each open point gets another chance. */
-function moveTo(talk: Talk, script: Script, id: string, said: string): Reply {
-  talk.step = id;
-  talk.again = 0;
-  const step = stepOf(script, id);
-  const open = script.points?.find(
-    (point) => !talk.points.includes(point.id) && !talk.offered.includes(point.id),
-  );
-  if (!step.answers && open) {
-    talk.offered.push(open.id);
-    talk.trying = open.id;
-    return reply(talk, `${said} ${lineFor(talk, "pointOpen")} ${fill(talk, open.again)}`);
+/** For the next plan. */
+function keepGoal(account: Account, tutor: string, goals: string) {
+  profilesOf(account)[tutor] = { ...profilesOf(account)[tutor], goals };
+}
+
+const OFFERS = ["offer", "again", "forGoal"];
+const ASKS_BACK = /\b(and|what about|how about) (you|yours)\W*$/i;
+
+/**
+ * Nobody is asked the same again, also on another day: a free talk goes on where the one before it stopped, or with a
+ * subject that is still new, until there is none.
+ */
+function onwards(talk: Talk, script: Script, way: string): string {
+  if (!script.starts || script.isStory) return way;
+  const { goesOnAt, step, done = [] } = talk;
+  talk.done = [...done, step];
+  if (goesOnAt && Object.values(script.starts).includes(step)) {
+    talk.goesOnAt = undefined;
+    return goesOnAt;
   }
-  talk.isOver = !step.answers;
-  return reply(talk, `${said} ${wordsFor(talk, step)}`, true);
+  if (!done.includes(way)) return way;
+  const fresh = nextSubject(script, step, done);
+  if (!fresh) talk.done = [];
+  return fresh?.id ?? way;
 }
 
 /** The first time the tutor offers what could be said; the second time the talk goes on. */
-function notUnderstood(talk: Talk, script: Script, step: Step): Reply {
+function notUnderstood(world: World, account: Account, talk: Talk, script: Script, step: Step): Reply {
   talk.lost += 1;
   if (talk.lost < 2) return suggest(talk, step, lineFor(talk, "lost"));
   talk.lost = 0;
   const said = lineFor(talk, "moveOn");
   const wasTried = talk.trying !== undefined;
   talk.trying = undefined;
-  return moveTo(talk, script, wasTried ? talk.step : wayOfSuggestion(script, step), said);
+  return moveTo(world, account, talk, wasTried ? talk.step : wayOfSuggestion(script, step), said);
 }
 
 function wayOfSuggestion(script: Script, step: Step): string {
@@ -284,60 +304,9 @@ function wayOfSuggestion(script: Script, step: Step): string {
   return way === step.id ? (answers.find(({ go }) => go !== step.id)?.go ?? step.id) : way;
 }
 
-function saidAnytime(talk: Talk, step: Step, { say, then }: { say: string; then: string }): Reply {
-  const said = lineFor(talk, say);
+function saidAnytime(account: Account, talk: Talk, step: Step, { say, then }: Anytime): Reply {
+  if (then === "end") return sayGoodbye(account, talk);
+  const said = then === "me" && step.me && !talk.lessonId ? step.me : lineFor(talk, say);
   if (then === "suggest") return suggest(talk, step, said);
-  if (then === "end") talk.isOver = true;
-  if (then === "end") return reply(talk, said);
-  const [question = talk.said] = then === "ask" ? (talk.said.match(/[^.!?]+[.!?]+["”]?\s*$/) ?? []) : [];
-  return aside(talk, `${said} ${question.trim()}`);
-}
-
-/** The question before it stays the one that waits for an answer. */
-function aside(talk: Talk, text: string): Reply {
-  const { said } = talk;
-  const answer = reply(talk, text);
-  talk.said = said;
-  return answer;
-}
-
-function suggest(talk: Talk, step: Step, said: string): Reply {
-  const suggestions = (step.suggest ?? []).slice(0, 2);
-  return { ...aside(talk, `${said} ${suggestions.map((text) => `“${text}”`).join(" or ")}`), suggestions };
-}
-
-const wordsFor = (talk: Talk, line: Answer | Step) =>
-  fill(talk, line.as?.[speakerOf(talk.tutor)] ?? line.say);
-
-function reply(talk: Talk, text: string, isNewStep = false): Reply {
-  talk.said = text.trim();
-  const script = scriptOf(talk.script);
-  const board = boardOf(script, stepOf(script, talk.step));
-  return {
-    text: talk.said,
-    suggestions: [],
-    board: isNewStep && board ? showBoard(talk, board) : undefined,
-    planSteps: [],
-    isOver: talk.isOver,
-  };
-}
-
-/** The answers to a question are held back until it is judged. */
-function showBoard(
-  talk: Talk,
-  board: ScriptBoard,
-  verdict?: { selectedOptionIds: string[]; correct: boolean },
-) {
-  talk.board = {
-    ...board,
-    blocks: board.blocks.map((block) => {
-      if (block.type === "text") return block;
-      const { correctOptionIds, explanation, ...question } = block.question;
-      return {
-        ...block,
-        question: verdict ? { ...block.question, ...verdict, revealed: true } : question,
-      };
-    }),
-  };
-  return talk.board;
+  return aside(talk, `${said} ${then === "repeat" ? talk.said : openQuestion(talk)}`);
 }

@@ -11,6 +11,8 @@ const ORDINALS = ["first", "second", "third", "fourth"];
 export function understand(script: Script, step: Step, text: string): Understood {
   const words = plainWords(text);
   if (words.length === 0) return undefined;
+  const foreign = lines().anytime.find(({ id }) => id === "otherLanguage");
+  if (foreign && !/\p{Script=Latin}|\d/u.test(text)) return { anytime: foreign };
   const inner = withoutManners(words);
   const answers = answersOf(step);
   const option = saidOption(boardOf(script, step), words);
@@ -96,7 +98,7 @@ const LEADS_ON = new Set(
 export const leadsOn = (text: string): boolean => LEADS_ON.has(wordsOf(text).at(-1) ?? "");
 
 /** Without "well, I think" at the start and "thank you" at the end. */
-function withoutManners(words: string[]): string[] {
+export function withoutManners(words: string[]): string[] {
   const { before, after } = hearing();
   let rest = words;
   for (let size = 0; size !== rest.length; ) {

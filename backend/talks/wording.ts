@@ -7,11 +7,20 @@ export interface Wording {
   picked: Record<string, string>;
   /** which of the tutor's lines came last, by name */
   used: Record<string, number>;
+  /** on the learner's clock */
+  hour?: number;
 }
 
-/** One of the tutor's lines for a moment, never the same twice running. */
-export function lineFor(wording: Wording, moment: string): string {
-  const known = lines().tutors[speakerOf(wording.tutor)]?.[moment] ?? [];
+const DAY_PARTS = { Night: 5, Morning: 12, Afternoon: 18, Evening: 22 };
+
+const partOfDay = (hour = 12) => Object.entries(DAY_PARTS).find(([, end]) => hour < end)?.[0] ?? "Night";
+
+/** One of the tutor's lines for a moment, never the same twice running. Some moments have their own at some hours. */
+export function lineFor(wording: Wording, name: string): string {
+  const own = lines().tutors[speakerOf(wording.tutor)] ?? {};
+  const atThisHour = name + partOfDay(wording.hour);
+  const moment = own[atThisHour] ? atThisHour : name;
+  const known = own[moment] ?? [];
   const next = ((wording.used[moment] ?? -1) + 1) % Math.max(1, known.length);
   wording.used[moment] = next;
   return fill(wording, known[next] ?? "");

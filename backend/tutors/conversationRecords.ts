@@ -10,6 +10,8 @@ interface Round {
   createdAt: string;
   /** the name of what was heard of the tutor */
   sound?: string;
+  /** a greeting that the learner has not seen */
+  isUnseen?: boolean;
 }
 
 /** What was said, and what the tutor wrote about it afterwards. */

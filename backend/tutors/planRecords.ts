@@ -33,6 +33,10 @@ export interface Plan {
 /** The oldest first. */
 export const learningPlansOf = (account: Account) => part<Plan[]>(account, "learningPlans", () => []);
 
+/** When the learner last wanted no plan. What makes an offer welcome again takes it away. */
+export const planOffers = (account: Account) =>
+  part<{ refusedAt?: number }>(account, "planOffers", () => ({}));
+
 /** A lesson that was due stays due until it is done; after it, the day is free. */
 export function lessonOfToday(world: World, account: Account, { lessons }: Plan) {
   const today = dayOf(account, world.now());

@@ -1,6 +1,7 @@
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { lessonScript } from "../talks/scripts";
-import { next, startTalk } from "../talks/talk";
+import { next } from "../talks/talk";
+import { startTalk } from "../talks/talkCourse";
 import { openBackend } from "../testClient";
 import { learningPlansOf } from "./planRecords";
 

@@ -29,7 +29,7 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   const say = (type: string, data: object) => socket.send(JSON.stringify({ type, data }));
   await new Promise((resolve) => socket.on("open", resolve));
 
-  say("client-ready", { protocolVersion: "1.4.0" });
+  say("client-ready", { protocolVersion: "1.4.0", scene: "free_talk" });
   await until("bot-ready");
   const { turnId } = await until("turn-started");
   await until("frame");

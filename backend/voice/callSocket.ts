@@ -3,17 +3,9 @@ import type { WebSocket } from "ws";
 import { buildAudioFrame, CODEC_PCM } from "@/voice/protocol";
 import { record, text } from "../replies";
 import { socketRoute } from "../sockets";
-import {
-  breakSilence,
-  expectedNow,
-  next,
-  type Reply,
-  sayAgain,
-  seemsFinished,
-  startTalk,
-  tap,
-  wasExpected,
-} from "../talks/talk";
+import type { Reply } from "../talks/saying";
+import { breakSilence, expectedNow, next, sayAgain, seemsFinished, tap, wasExpected } from "../talks/talk";
+import { startTalk } from "../talks/talkCourse";
 import type { Conversation } from "../tutors/conversationRecords";
 import { beginConversation, endConversation } from "../tutors/holdConversation";
 import type { Account, World } from "../world";

@@ -30,7 +30,9 @@ async function chat(email: string, wishes: object = {}) {
 }
 
 test("a tutor answers what was typed and what was said, in text and sound, and writes about it afterwards", async () => {
-  const { app, ask, world, token, post, turn, sessionId } = await chat(NEWCOMER_EMAIL);
+  const free = { scene: "free_talk" };
+  const { app, ask, world, token, get, post, turn, sessionId } = await chat(NEWCOMER_EMAIL, free);
+  await get("voice/history?personaKey=jasmine");
   const typed = await turn("text-turn", { text: "goodness, a boring day" });
   expect(typed.at(-1)).toMatchObject({ type: "turn-complete", turnId: "text-turn" });
   expect(typed.at(-1).aiText).toContain("What were the best five minutes?");

@@ -1,11 +1,14 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
-import { expectedNow, next, type Reply, startTalk, tap, wasExpected } from "../talks/talk";
+import type { Reply } from "../talks/saying";
+import { awaitFirstWord, expectedNow, next, tap, wasExpected } from "../talks/talk";
+import { startTalk } from "../talks/talkCourse";
 import { asRead } from "../traditionalChinese";
 import {
   beginRound,
   type Conversation,
   conversationsOf,
+  dropRound,
   keepSound,
   soundOf,
 } from "../tutors/conversationRecords";
@@ -52,6 +55,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   /** The text is there at once, its sound a moment later. Of a tutor who is known, it can be asked for at once too. */
   async function greet(account: Account, conversation: Conversation, said: string) {
     const round = beginRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
+    round.isUnseen = true;
     const speak = async () => {
       const sounds: Buffer[] = [];
       for await (const { samples } of saySentences(account, conversation.personaKey, said))
@@ -68,6 +72,16 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       round.sound = undefined;
       throw error;
     });
+  }
+
+  /** Who writes on after a goodbye has not seen the new greeting, which is the answer then. */
+  function hear(account: Account, conversation: Conversation, userText: string): Reply {
+    const [greeting, ...others] = conversation.rounds;
+    if (greeting?.isUnseen && others.length === 0) {
+      dropRound(conversation, greeting);
+      awaitFirstWord(account, conversation.personaKey);
+    }
+    return next(world, account, conversation.personaKey, userText);
   }
 
   async function answer(
@@ -114,14 +128,15 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   }
 
   app.post("/api/front/voice/sse/text-turn", (request, reply) =>
-    answer(request, reply, async (account, { personaKey }) => {
+    answer(request, reply, async (account, conversation) => {
       const userText = text(fields(request).text);
-      return { userText, reply: next(world, account, personaKey, userText) };
+      return { userText, reply: hear(account, conversation, userText) };
     }),
   );
 
   app.post("/api/front/voice/sse/turn", (request, reply) =>
-    answer(request, reply, async (account, { personaKey }, road) => {
+    answer(request, reply, async (account, conversation, road) => {
+      const { personaKey } = conversation;
       const { audioBase64, sampleRate, turnId } = fields(request);
       const sound = Buffer.from(text(audioBase64), "base64");
       const samples = atHearingRate(sound, Number(sampleRate));
@@ -132,7 +147,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const heard = asWritten(await hearOut(talk, samples));
       const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
-      return { userText, reply: next(world, account, personaKey, userText) };
+      return { userText, reply: hear(account, conversation, userText) };
     }),
   );
 

@@ -1,5 +1,5 @@
 import type { PlanStep } from "../talks/lessonProgress";
-import type { Reply } from "../talks/talk";
+import type { Reply } from "../talks/saying";
 import { beginRound, type Conversation, dropRound, keepSound } from "../tutors/conversationRecords";
 import { endConversation } from "../tutors/holdConversation";
 import { planCard, planOf } from "../tutors/planCard";
@@ -32,7 +32,14 @@ const NUDGES = [80, 100];
 const MOST_ROUNDS = 100;
 
 /** What the tutor does beside talking, while the learner waits. */
-function toolOf({ planSteps, board, isOver }: Reply): [provider: string, name: string] | undefined {
+function toolOf({
+  planSteps,
+  board,
+  isOver,
+  hasLookedUp,
+}: Reply): [provider: string, name: string] | undefined {
+  if (planSteps.some(({ kind }) => kind === "created")) return ["learning_plan", "configure"];
+  if (hasLookedUp) return ["learning_plan", "get"];
   if (planSteps.some(({ kind }) => kind.endsWith("done"))) return ["learning_plan", "complete_point"];
   if (board) return ["blackboard", "set"];
   return isOver ? ["voice_session", "end"] : undefined;
@@ -43,7 +50,7 @@ function tellPlan(world: World, account: Account, road: Road, steps: PlanStep[])
     const plan = planOf(account, step.planId);
     if (!plan) continue;
     const d = planCard(world, account, plan, road.isChinese, step);
-    road.send("server-message", { t: "plan-updated", d });
+    road.send("server-message", { t: step.kind === "created" ? "plan-created" : "plan-updated", d });
   }
 }
 

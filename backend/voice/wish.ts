@@ -1,6 +1,6 @@
 import { type RecentItem, recentActivityOf } from "../home/recentActivity";
 import { text } from "../replies";
-import type { Wish } from "../talks/talk";
+import type { Wish } from "../talks/saying";
 import type { Account, World } from "../world";
 
 const WORD_KINDS = ["newWords", "strugglingWords"];

@@ -1,0 +1,100 @@
+import { meetLearner } from "./testTalks";
+
+const START = "(the learner comes)";
+const NEXT_DAY = "(the next day)";
+const LATER = "(an hour later)";
+
+type Turn = [said: string, answer: RegExp];
+
+/** What a new learner says, and how the tutor answers. */
+const CONVERSATIONS: Record<string, Turn[]> = {
+  "the first talk makes acquaintance, and a plan; the lessons begin when they are due": [
+    [START, /I'm Jasmine.*Who are you/],
+    ["I'm a nurse.", /you're a nurse.*What do you need English for\?/],
+    ["I want to read my aunt's letters.", /English to read your aunt's letters.*hardest/],
+    ["I freeze when I have to speak.", /How often/],
+    [
+      "Every day.",
+      /“Read your aunt's letters”, five lessons.*because you freeze.*begin with it right now\?$/,
+    ],
+    ["Not now, thanks.", /begin tomorrow.*your day/],
+    ["It was fine.", /best five minutes/],
+    [NEXT_DAY, /^(?!.*five minutes)/],
+    ["Bye!", /\S/],
+    [NEXT_DAY, /(kept your place|bookmark)/],
+  ],
+  "a plan can be asked for in the middle of a talk, in odd order, and is made once": [
+    [START, /Who are you/],
+    ["No plan please.", /the plan can wait|no plan today.*your day/i],
+    ["My cat is ill.", /best five minutes/],
+    ["Please make a lesson plan for me.", /What do you need English for\?/],
+    ["Please make a lesson plan for me.", /one more answer.*What do you need English for\?/],
+    ["My cat is ill.", /where would English help you/],
+    ["My cat is ill.", /hardest/],
+    ["I like the weather.", /How often/],
+    ["Hm, I have to ask my wife.", /every other day.*begin with it/],
+    ["Let's talk about football.", /"football"/],
+    ["Can you make me a plan?", /We have one already.*5 lessons to go/],
+    ["Start the lesson!", /\S/],
+    ["Start the lesson!", /in the middle of one/],
+  ],
+  "who says no is not asked again at once, and can come back to it": [
+    [START, /Who are you/],
+    ["I don't want a plan.", /your day/],
+    [NEXT_DAY, /your day/],
+    ["My goal is to speak better at work.", /English for your work.*Shall I make you a lesson plan/],
+    ["Yes!", /hardest/],
+    ["Goodbye", /\S/],
+    [NEXT_DAY, /hardest/],
+    ["My grammar.", /How often/],
+    ["Twice a week.", /“English That Works”.*begin/],
+    ["Sure.", /\S/],
+  ],
+  "what is left and come back to goes on, and nobody is asked the same again": [
+    [START, /Who are you/],
+    ["I don't want a plan.", /your day/],
+    ["Boring. And you?", /white rice.*Mine\? I talked.*best five minutes/],
+    ["你好吗", /Only English/],
+    ["Let's talk about something else.", /important to you/],
+    ["I have to go now, sorry.", /\S/],
+    [LATER, /important to you/],
+    [NEXT_DAY, /your day/],
+    ["Okay.", /important to you/],
+  ],
+};
+
+test.each(Object.entries(CONVERSATIONS))("%s", async (_name, turns) => {
+  const learner = await meetLearner();
+  for (const [said, answer] of turns) {
+    if (said === NEXT_DAY) learner.waits(24);
+    if (said === LATER) learner.waits(1);
+    const { text } = [START, NEXT_DAY, LATER].includes(said) ? learner.comes() : learner.says(said);
+    expect(`${said} → ${text}`).toMatch(answer);
+  }
+});
+
+test("what is written afterwards tells only what happened", async () => {
+  const learner = await meetLearner();
+  learner.comes();
+  learner.says("I don't want a plan.");
+  learner.says("It was fine.");
+  expect(learner.leaves().summary).toBe("Jasmine wanted to know about your day.");
+});
+
+test("who has finished a plan is offered the next one, with new lessons", async () => {
+  const learner = await meetLearner();
+  learner.comes();
+  for (const said of ["I draw.", "For my job.", "I'm shy.", "Every day.", "Yes."]) learner.says(said);
+  const [first] = learner.plans();
+  if (!first) throw new Error("There is no plan.");
+  const doneAt = first.startAt;
+  for (const lesson of first.lessons) Object.assign(lesson, { doneAt });
+  first.status = "completed";
+  learner.waits(24);
+  expect(learner.comes().text).toMatch(/next one\?$/);
+  expect(learner.says("Yes, please!").text).toMatch(/English for my job|for your job/);
+  for (const said of ["Yes.", "The grammar.", "Daily."]) learner.says(said);
+  const second = learner.plans()[1]?.lessons.map(({ script }) => script) ?? [];
+  expect(second.length).toBeGreaterThan(2);
+  expect(second.filter((script) => first.lessons.some((lesson) => lesson.script === script))).toEqual([]);
+});

@@ -1,0 +1,58 @@
+import { aboutMeOf } from "../tutors/profiles";
+import type { Account } from "../world";
+
+const TURNED: Record<string, string> = {
+  i: "you",
+  me: "you",
+  my: "your",
+  mine: "yours",
+  myself: "yourself",
+  "i'm": "you're",
+  "i've": "you've",
+  "i'd": "you'd",
+  "i'll": "you'll",
+  am: "are",
+  we: "you",
+  us: "you",
+  our: "your",
+};
+
+/** What somebody says of themselves, said back to them: "my aunt" is "your aunt". */
+export const saidBack = (text: string) =>
+  text
+    .replace(/[’‘]/g, "'")
+    .replace(/\bI was\b/g, "you were")
+    .replace(/\b[a-z]+(?:'[a-z]+)?\b/gi, (word) => TURNED[word.toLowerCase()] ?? word);
+
+const WANTS =
+  /\b(?:my goal is|(?:want|need|learn|study|use|like)(?: \w+){0,4}? english|(?:i|we)(?: really| just)? (?:want|need it|would like)|i'd like|so that i can|because i want)\b[ ,]*(.*)/i;
+const LONGEST = 60;
+
+const VERB =
+  /\b(is|are|am|was|were|has|have|had|do|does|did|like|love|don't|can|can't|will|go|went)\b|'(s|m|re|ve|ll)\b/i;
+
+/** What somebody wants English for, in their own words: "to read your aunt's letters". Empty when it is no purpose. */
+export function purposeIn(text: string): string {
+  const sentence = text.replace(/[’‘]/g, "'").split(/[.!?]/)[0]?.trim() ?? "";
+  const [, wanted] = WANTS.exec(sentence) ?? [];
+  const rest = (wanted || sentence).trim();
+  const isPurpose = wanted || /^(to|for|because|so that) /i.test(rest);
+  const isThing = rest.split(" ").length <= 3 && !VERB.test(rest);
+  if (!isPurpose && !isThing) return "";
+  const purpose = saidBack(rest).replace(/^(so that|because) /i, "because ");
+  if (!purpose || purpose.length > LONGEST) return "";
+  if (/^(to|for|because|in|at|with) /i.test(purpose))
+    return purpose.charAt(0).toLowerCase() + purpose.slice(1);
+  if (/^you\b/i.test(purpose)) return `because y${purpose.slice(1)}`;
+  return `for ${purpose.charAt(0).toLowerCase()}${purpose.slice(1)}`;
+}
+
+/** A short sentence of the introduction, to show that it was read. Tutors speak English only. */
+export function readBack(account: Account): string {
+  const { selfIntro } = aboutMeOf(account);
+  const sentence = selfIntro.split(/(?<=[.!?])\s|\n/)[0]?.trim() ?? "";
+  if (!sentence) return "";
+  const isPlain = /^[\x20-\x7e’‘]+$/.test(sentence) && sentence.length <= 80;
+  if (!isPlain) return "I've read what you wrote about yourself, too.";
+  return `I've read what you wrote about yourself: “${sentence.replace(/[.!?]*$/, ".")}”`;
+}

@@ -1,0 +1,316 @@
+import { goalOf } from "../assessment/firstPlan";
+import { DAY, dayOf, daysBetween, HOUR } from "../days";
+import { conversationsOf } from "../tutors/conversationRecords";
+import { tutorName } from "../tutors/house";
+import { planFor, putOff } from "../tutors/newPlan";
+import { learningPlansOf, type Plan, planOffers } from "../tutors/planRecords";
+import { aboutMeOf, profilesOf } from "../tutors/profiles";
+import { type Account, part, type World } from "../world";
+import { duePlan } from "./lessonProgress";
+import { noteStep } from "./notes";
+import { purposeIn, readBack } from "./ownWords";
+import {
+  ask,
+  askAgain,
+  nextSubject,
+  openQuestion,
+  type Reply,
+  reply,
+  stepOf,
+  type Talk,
+  talksOf,
+  touch,
+  type Wish,
+} from "./saying";
+import { freeTalk, type Script, scriptOf } from "./scripts";
+import { fill, lineFor } from "./wording";
+
+/** Who was away for so long is greeted again. */
+const AWAY = 3 * HOUR;
+/** After so many days without a word somebody was missed. */
+const MISSED = 4;
+/** Who did not want a plan is not asked again for so long. */
+const NOT_NOW = 3 * DAY;
+
+const OFTEN: Record<string, number> = { "every day": 1, "every other day": 2, "every three days": 3 };
+const NUMBERS = ["no", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten"];
+
+/** Talks that were broken off for another one, by tutor and script. */
+const pausedOf = (account: Account) => part<Record<string, Talk>>(account, "pausedTalks", () => ({}));
+
+const nameOf = ({ tutor, script }: Talk) => `${tutor} ${script}`;
+
+export const runningPlan = (account: Account, tutor: string) =>
+  learningPlansOf(account).find(({ status, personaKey }) => status === "active" && personaKey === tutor);
+
+function wantsPlan(world: World, account: Account): boolean {
+  const { refusedAt = 0 } = planOffers(account);
+  const hasPlan = learningPlansOf(account).some(({ status }) => status === "active");
+  return !hasPlan && refusedAt + NOT_NOW < world.now();
+}
+
+/** Begins a talk, or comes back to one that is not over. A lesson that is due comes before everything else. */
+export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
+  const known = talksOf(account)[tutor];
+  const due = wish ? undefined : duePlan(world, account, tutor);
+  if (known && !known.isOver && goesOn(world, account, known, due?.lesson?.id, wish))
+    return comeBack(world, account, known, wish);
+  if (due?.lesson) return beginLesson(world, account, tutor, due.plan);
+  if (!wish && wantsPlan(world, account)) {
+    const paused = pausedOf(account)[`${tutor} plan`];
+    delete pausedOf(account)[`${tutor} plan`];
+    if (!paused) return beginPlanning(world, account, tutor);
+    return comeBack(
+      world,
+      account,
+      open(world, account, tutor, scriptOf("plan"), { ...paused }),
+      undefined,
+      true,
+    );
+  }
+  return beginFreeTalk(world, account, tutor, wish);
+}
+
+/** Whether a talk that was begun is the one that the learner has come for. */
+function goesOn(world: World, account: Account, talk: Talk, dueId?: number, wish?: Wish): boolean {
+  const { waits, lessonId, picked, at = 0 } = talk;
+  if (waits && !wish?.isTold) return false;
+  if (wish) {
+    const isSame = Object.entries(wish.about).every(([name, value]) => picked[name] === value);
+    return lessonId === undefined && talk.script !== "plan" && isSame;
+  }
+  if (dueId) return lessonId === dueId;
+  if (talk.script === "plan") return !runningPlan(account, talk.tutor) || talk.step === "made";
+  return at + AWAY > world.now() && (lessonId !== undefined || !wantsPlan(world, account));
+}
+
+function comeBack(world: World, account: Account, talk: Talk, wish?: Wish, isGreeted = false): Reply {
+  const isBackSoon = !isGreeted && (talk.at ?? 0) + AWAY > world.now();
+  touch(world, account, talk);
+  talk.picked.me ??= tutorName(account, talk.tutor) ?? "Jasmine";
+  // Who was only away for a moment has said it already.
+  talk.waits ||= wish?.isTold === true && JSON.stringify(wish) !== JSON.stringify(talk.wish);
+  talk.wish = wish ?? talk.wish;
+  const answer = isBackSoon
+    ? { ...askAgain(talk, talk.said), isResumed: true }
+    : askAgain(talk, `${greeting(world, account, talk)} ${lineFor(talk, "backToIt")} ${openQuestion(talk)}`);
+  const { planId, lessonId } = talk;
+  if (planId && lessonId) answer.planSteps.push({ kind: "snapshot", planId, lessonId });
+  return answer;
+}
+
+/** A new talk takes the place of the one before it, which waits if it was not over. */
+function open(world: World, account: Account, tutor: string, script: Script, start: Partial<Talk>): Talk {
+  const talks = talksOf(account);
+  const known = talks[tutor];
+  if (known && !known.isOver && known.script !== script.id) pausedOf(account)[nameOf(known)] = known;
+  const talk: Talk = {
+    tutor,
+    learner: profilesOf(account)[tutor]?.learner_display_name || account.name,
+    used: known?.used ?? {},
+    script: script.id,
+    step: script.steps[0]?.id ?? "",
+    said: "",
+    again: 0,
+    lost: 0,
+    points: [],
+    offered: [],
+    isOver: false,
+    ...start,
+    picked: { me: tutorName(account, tutor) ?? "Jasmine", ...start.picked },
+  };
+  talks[tutor] = talk;
+  touch(world, account, talk);
+  return talk;
+}
+
+function greeting(world: World, account: Account, talk: Talk): string {
+  const last = conversationsOf(account).findLast(
+    ({ personaKey, rounds }) => personaKey === talk.tutor && rounds.some(({ userText }) => userText),
+  );
+  if (!last) return lineFor(talk, "welcomeFirst");
+  const daysAgo = daysBetween(dayOf(account, last.startedAt), dayOf(account, world.now()));
+  if (daysAgo >= MISSED) return lineFor(talk, "welcomeBack");
+  return lineFor(talk, daysAgo === 0 ? "welcomeAgain" : "welcome");
+}
+
+/** The lesson goes on where it was left, if it was. */
+export function beginLesson(world: World, account: Account, tutor: string, plan: Plan, said = ""): Reply {
+  const lesson = plan.lessons.find(({ doneAt }) => !doneAt);
+  if (!lesson) return beginFreeTalk(world, account, tutor, undefined, said);
+  const script = scriptOf(lesson.script);
+  const about = { planId: plan.id, lessonId: lesson.id };
+  const paused = pausedOf(account)[`${tutor} ${script.id}`];
+  delete pausedOf(account)[`${tutor} ${script.id}`];
+  const isKnown = paused?.lessonId === lesson.id;
+  const talk = open(world, account, tutor, script, {
+    ...(isKnown && paused),
+    ...about,
+    points: [...lesson.donePoints],
+  });
+  const answer = isKnown
+    ? askAgain(talk, `${said} ${lineFor(talk, "backToIt")} ${openQuestion(talk)}`)
+    : ask(talk, said, stepOf(script, talk.step));
+  answer.planSteps.push({ kind: isKnown ? "snapshot" : "enter", ...about });
+  return answer;
+}
+
+/** A talk that was left with a goodbye goes on another time. */
+export function sayGoodbye(account: Account, talk: Talk): Reply {
+  pausedOf(account)[nameOf(talk)] = { ...talk };
+  talk.isOver = true;
+  return reply(talk, lineFor(talk, "bye"));
+}
+
+/** What the learner has come with, or the question of the hour; then on from where the last free talk stopped. */
+export function beginFreeTalk(
+  world: World,
+  account: Account,
+  tutor: string,
+  wish?: Wish,
+  said?: string,
+): Reply {
+  const script = freeTalk(tutor);
+  const known = talksOf(account)[tutor];
+  const name = `${tutor} ${script.id}`;
+  const before = known?.script === script.id && !known.isOver ? known : pausedOf(account)[name];
+  delete pausedOf(account)[name];
+  const isToday = before?.at && dayOf(account, before.at) === dayOf(account, world.now());
+  if (before && (isToday || (script.isStory && before.picked.animal)) && !wish && said === undefined) {
+    // Nobody is asked about their day twice.
+    const talk = open(world, account, tutor, script, before);
+    return askAgain(talk, `${greeting(world, account, talk)} ${openQuestion(talk)}`);
+  }
+  const start = script.starts?.[wish?.start ?? "otherwise"] ?? "";
+  const starts: string[] = Object.values(script.starts ?? {});
+  const wasUnderWay = before && !starts.includes(before.step);
+  const isSubject = wasUnderWay && stepOf(script, before.step).topic;
+  const stoppedAt = isSubject
+    ? before.step
+    : wasUnderWay
+      ? nextSubject(script, before.step)?.id
+      : before?.goesOnAt;
+  const { article, word, topic, drill, ...picked } = before?.picked ?? {};
+  const talk = open(world, account, tutor, script, {
+    step: start,
+    picked: { ...picked, ...wish?.about },
+    goesOnAt: stoppedAt,
+    done: before?.done,
+    wish,
+    waits: wish?.isTold,
+  });
+  const welcome = [said ?? greeting(world, account, talk)];
+  if (wish?.about.drill) welcome.push(lineFor(talk, "alsoToday"));
+  return ask(talk, welcome.join(" "), stepOf(script, start));
+}
+
+/** Back to what there was before, or to a free talk. */
+function leavePlanning(world: World, account: Account, tutor: string, said: string): Reply {
+  const paused = pausedOf(account)[`${tutor} ${freeTalk(tutor).id}`];
+  if (!paused || (paused.at ?? 0) + AWAY < world.now())
+    return beginFreeTalk(world, account, tutor, undefined, said);
+  delete pausedOf(account)[nameOf(paused)];
+  talksOf(account)[tutor] = paused;
+  touch(world, account, paused);
+  return askAgain(paused, `${said} ${openQuestion(paused)}`);
+}
+
+/** What a plan needs to know, as far as the learner has told it already. */
+function knownFor(account: Account, tutor: string, goal?: string): Record<string, string> {
+  const { goalType, weeklyMinutes } = goalOf(account);
+  const typed = profilesOf(account)[tutor]?.goals?.trim();
+  const knownGoal = typed ? purposeIn(typed) : (GUIDE_GOALS[goalType] ?? "");
+  const often = weeklyMinutes >= 480 ? "every day" : "every other day";
+  return {
+    ...(goal && { goal }),
+    ...(knownGoal && /^[\x20-\x7e’‘]+$/.test(knownGoal) ? { knownGoal } : { isGoalNew: "yes" }),
+    ...((aboutMeOf(account).weakPoints.speaking ?? []).length > 0 && { hard: "told" }),
+    ...(weeklyMinutes > 0 && { often }),
+  };
+}
+
+const GUIDE_GOALS: Record<string, string> = {
+  exam: "for your exam",
+  work_study: "for work or for studying abroad",
+  media: "to watch shows and videos",
+  speaking: "to speak in everyday life",
+};
+
+/** A first talk makes acquaintance. Later ones offer a plan, unless the learner has asked for one. */
+export function beginPlanning(
+  world: World,
+  account: Account,
+  tutor: string,
+  { said, goal, isAsked = false }: { said?: string; goal?: string; isAsked?: boolean } = {},
+): Reply {
+  planOffers(account).refusedAt = undefined;
+  const script = scriptOf("plan");
+  const talk = open(world, account, tutor, script, { picked: knownFor(account, tutor, goal) });
+  const hasTalked = conversationsOf(account).some(({ rounds }) => rounds.some(({ userText }) => userText));
+  const hasFinished = learningPlansOf(account).some(({ status }) => status === "completed");
+  if (isAsked) return moveTo(world, account, talk, "known", said ?? lineFor(talk, "planYes"));
+  if (goal) return moveTo(world, account, talk, "forGoal", said ?? "");
+  const start = hasFinished ? "again" : hasTalked ? "offer" : aboutMeOf(account).selfIntro ? "known" : "who";
+  const intro = start === "known" ? ` ${readBack(account)}` : "";
+  return moveTo(world, account, talk, start, (said ?? greeting(world, account, talk)) + intro);
+}
+
+/** Goes to a step; before the last one, each open point gets another chance. */
+export function moveTo(world: World, account: Account, talk: Talk, id: string, said: string): Reply {
+  const script = scriptOf(talk.script);
+  const step = stepOf(script, id);
+  if (step.unless && talk.picked[step.unless]) {
+    return moveTo(world, account, talk, step.answers?.at(-1)?.go ?? id, said);
+  }
+  talk.step = id;
+  talk.again = 0;
+  if (step.does === "plan") return makePlan(world, account, talk, said);
+  if (step.does === "lesson" || step.does === "leave") {
+    talk.isOver = true;
+    return endPlanning(world, account, talk, step.does === "lesson", said);
+  }
+  const open = script.points?.find(
+    (point) => !talk.points.includes(point.id) && !talk.offered.includes(point.id),
+  );
+  if (!step.answers && open) {
+    talk.offered.push(open.id);
+    talk.trying = open.id;
+    talk.question = fill(talk, open.again);
+    return reply(talk, `${said} ${lineFor(talk, "pointOpen")} ${talk.question}`);
+  }
+  talk.isOver = !step.answers;
+  return ask(talk, said, step);
+}
+
+function makePlan(world: World, account: Account, talk: Talk, said: string): Reply {
+  const { goal = "", hard = "", often = "every other day" } = talk.picked;
+  const frequencyDays = OFTEN[often] ?? 2;
+  const isOwnGoal = talk.picked.isOwnGoal !== undefined;
+  const wanted = { goal, isOwnGoal, hard, frequencyDays };
+  const { plan, first, because } = planFor(world, account, talk.tutor, wanted);
+  talk.planId = plan.id;
+  const count = NUMBERS[plan.lessons.length] ?? String(plan.lessons.length);
+  Object.assign(talk.picked, { plan: plan.title, count, often, first, ...(because && { because }) });
+  const intro = readBack(account);
+  if (intro && !talk.picked.isRead) talk.picked.aboutYou = intro;
+  const script = scriptOf(talk.script);
+  const step = stepOf(script, talk.step);
+  noteStep(account, talk, script, step);
+  const answer = ask(talk, said, step);
+  // What it says of the plan is said once.
+  talk.question = lineFor(talk, "planUnclear");
+  answer.planSteps.push({ kind: "created", planId: plan.id });
+  return answer;
+}
+
+function endPlanning(world: World, account: Account, talk: Talk, isLesson: boolean, said: string): Reply {
+  const plan = runningPlan(account, talk.tutor);
+  if (plan && isLesson) return beginLesson(world, account, talk.tutor, plan, said);
+  if (!plan) planOffers(account).refusedAt = world.now();
+  const answer = leavePlanning(world, account, talk.tutor, said);
+  if (!plan) return answer;
+  // What is not wanted today is due tomorrow, and does not break into the talk that goes on.
+  putOff(world, account, plan, 1);
+  answer.planSteps.push({ kind: "snapshot", planId: plan.id });
+  return answer;
+}
