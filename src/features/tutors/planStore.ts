@@ -4,6 +4,7 @@ import { anyRecord, listOf, optional, text } from "@/data/answer";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { onSignOutCleanUp } from "@/data/signOut";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import type {
   LivePlan,
   PlanCardData,
@@ -70,13 +71,19 @@ const readPlanData = (data: PlanCardData): PlanCardData => ({
   lessons: listOf(readLesson)(data.lessons),
 });
 
+/** Home, the history and the day's tasks tell of a new plan, of a lesson that is done, and of one that was put off. */
+const isNewsElsewhere = (before: PlanCardData | null, { plan }: PlanCardData, change?: PlanChange) =>
+  !change ||
+  change.kind === "lesson_done" ||
+  (before !== null && before.plan?.dailyLessonStatus !== plan?.dailyLessonStatus);
+
 /** The plan that a tutor goes through with the learner, as the last conversation left it. In memory only. */
-export const useLearningPlanStore = create<LearningPlanStore>()((set) => ({
+export const useLearningPlanStore = create<LearningPlanStore>()((set, get) => ({
   ...nothing,
   applyLiveCard({ data, change, personaKey }, { autoOpen } = {}) {
-    // Home and the history count the lessons, too.
-    if (change?.kind === "lesson_done") {
+    if (isNewsElsewhere(get().data, data, change)) {
       void queryClient.invalidateQueries({ queryKey: queryKeys.voice.planHistory() });
+      void refreshProgress();
     }
     set((state) => {
       const event = change && change.kind !== "snapshot" && { id: state.nextChangeEventID, change };
