@@ -75,5 +75,5 @@ export async function aGoodbyeIsHeardToItsEnd(stage: Stage) {
   // The next message begins anew.
   await mei.type("Your message", "Hello again!");
   await mei.tap("Send");
-  await mei.sees(/^Hello again! → Hello/);
+  await mei.sees(/^Hello again! → .*your day/);
 }

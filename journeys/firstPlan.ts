@@ -1,0 +1,68 @@
+import { callsFromHome, hangsUp } from "./support/calling";
+import { openAsNewLearner } from "./support/newLearner";
+import type { Person } from "./support/person";
+import type { Stage } from "./support/stage";
+
+/** Types something, reads the answer, and does not wait for the rest. */
+async function write(person: Person, words: string, answer: RegExp) {
+  await person.type("Type a message...", words);
+  await person.tap("Send");
+  await person.sees(answer);
+  await person.tap(/Tap to interrupt$/);
+  await person.seesNo("Tap to interrupt");
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+
+async function sleeps(stage: Stage, person: Person) {
+  await stage.control("POST", "clock", { now: new Date(stage.world.now() + DAY).toISOString() });
+  await person.restart();
+}
+
+export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage) {
+  const ren = await openAsNewLearner(stage);
+  await ren.tap("Say hello");
+  await ren.sees(/Who are you/);
+  await ren.tap("Switched to keyboard input");
+  await write(ren, "I draw comics about pigeons.", /What do you need English for\?/);
+  await write(ren, "I want to talk to my sister's husband.", /English to talk to your sister's husband/);
+  await write(ren, "I freeze.", /How often/);
+  await write(ren, "Every day, please.", /five lessons/);
+  await ren.finds("Learning plan");
+  await write(ren, "Not today.", /tomorrow/);
+  await ren.type("Type a message...", "It was fine.");
+  await ren.tap("Send");
+  await ren.sees(/What were the best five minutes\?/);
+  await ren.tap("Back");
+  await ren.sees("0/5 lessons");
+  await ren.sees(/^You told Jasmine a little about yourself\./);
+
+  // The chat was left in the middle, and so is the first lesson.
+  await sleeps(stage, ren);
+  await ren.tap("Start the lesson");
+  await ren.sees(/Come in/);
+  await ren.tap("Back");
+  await sleeps(stage, ren);
+  await callsFromHome(ren);
+  await ren.sees(/kept your place|bookmark/);
+  await hangsUp(ren);
+}
+
+export async function getsAPlanFromACall(stage: Stage) {
+  const ren = await openAsNewLearner(stage);
+  await ren.tap("Conversation mode");
+  await ren.tap(/^Live call/);
+  await ren.tap("Say hello");
+  await ren.sees(/do all day\?$/);
+  await ren.says("I'm a student.");
+  await ren.sees(/one person you want to talk to\.$/);
+  await ren.says("I want to travel.");
+  await ren.sees(/when you speak\?$/);
+  await ren.says("I'm afraid to speak.");
+  await ren.sees(/a few times a week\?$/);
+  await ren.says("Three times a week.");
+  await ren.sees(/begin with it right now\?$/);
+  await hangsUp(ren);
+  await ren.sees("0/5 lessons");
+  await ren.finds("Start the lesson");
+}
