@@ -120,17 +120,17 @@ function suggestWordbook(world: World, account: Account, request: FastifyRequest
   };
 }
 
-/** How well the learner speaks, on the scale of the tests. */
+/** How well the learner speaks, on the scale of the tests, if anybody has told. */
 export const speakingLevel = (world: World, account: Account) =>
   levelFrom(
     latestTest(account, "speaking")?.band,
     testsOf(account).selfReport.speaking,
     currentSpace(world, account).proficiency_level,
-  ) ?? 2;
+  );
 
 /** The lessons for somebody who speaks like this learner. */
 export function courseFor(world: World, account: Account): Course {
-  const band = LEVELS[speakingLevel(world, account) - 1] ?? "";
+  const band = LEVELS[(speakingLevel(world, account) ?? 2) - 1] ?? "";
   const course = courses().find(({ levels }) => levels.includes(band)) ?? courses().at(-1);
   if (!course) throw new Error("There are no courses.");
   return course;

@@ -33,11 +33,15 @@ const VERB =
 
 /** What somebody wants English for, in their own words: "to read your aunt's letters". Empty when it is no purpose. */
 export function purposeIn(text: string): string {
-  const sentence = text.replace(/[’‘]/g, "'").split(/[.!?]/)[0]?.trim() ?? "";
+  const sentence =
+    text
+      .replace(/[’‘]/g, "'")
+      .split(/[.!?;]|, (?=(?:i|he|she|it|we|they|you|but|and|so)\b)/i)[0]
+      ?.trim() ?? "";
   const [, wanted] = WANTS.exec(sentence) ?? [];
   const rest = (wanted || sentence).trim();
   const isPurpose = wanted || /^(to|for|because|so that) /i.test(rest);
-  const isThing = rest.split(" ").length <= 3 && !VERB.test(rest);
+  const isThing = rest.split(" ").length <= 3 && /^(my|our|the|an?) |s$|ing$/i.test(rest) && !VERB.test(rest);
   if (!isPurpose && !isThing) return "";
   const purpose = saidBack(rest).replace(/^(so that|because) /i, "because ");
   if (!purpose || purpose.length > LONGEST) return "";

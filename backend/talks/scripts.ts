@@ -109,6 +109,8 @@ export interface LessonScript extends Script {
 export interface Anytime {
   id: string;
   hear: string[];
+  /** In a lesson it would be said to whom the tutor plays. */
+  free?: boolean;
   /** the name of the tutor's lines */
   say: string;
   then: "repeat" | "ask" | "me" | "suggest" | "end";

@@ -1,4 +1,5 @@
 import { chosenTutor } from "../tutors/house";
+import { respace } from "../tutors/newPlan";
 import { profilesOf } from "../tutors/profiles";
 import type { Account, World } from "../world";
 import { expectedAt } from "./expected";
@@ -27,6 +28,7 @@ import {
   beginLesson,
   beginPlanning,
   moveTo,
+  OFTEN,
   runningPlan,
   sayGoodbye,
   startTalk,
@@ -104,7 +106,8 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   touch(world, account, talk);
   const isLesson = talk.lessonId !== undefined;
   const hasOpening = talk.waits || (heard !== "" && heard === talk.opening);
-  const wanted = hasOpening && talk.wish?.isTold ? undefined : wantedIn(heard, isLesson);
+  const isAnswer = (hasOpening && talk.wish?.isTold) || isProposed(talk, heard);
+  const wanted = isAnswer ? undefined : wantedIn(heard, isLesson);
   if (hasOpening) {
     // It may come twice. Whoever says the same once more means something else by it.
     Object.assign(talk, { waits: false, opening: talk.waits ? heard : undefined });
@@ -121,6 +124,11 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   if (talk.board && talksOf(account)[tutor] !== talk) answer.board ??= { visible: false };
   return answer;
 }
+
+const isProposed = (talk: Talk, heard: string) =>
+  stepNow(talk, scriptOf(talk.script)).suggest?.some(
+    (text) => plainWords(text).join(" ") === plainWords(heard).join(" "),
+  );
 
 function answerTo(world: World, account: Account, talk: Talk, heard: string): Reply {
   const script = scriptOf(talk.script);
@@ -224,8 +232,14 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
   const script = scriptOf(talk.script);
   const step = stepNow(talk, script);
   if (!meant) return notUnderstood(world, account, talk, script, step);
+  if ("anytime" in meant) {
+    if (meant.anytime.then !== "suggest") return saidAnytime(account, talk, step, meant.anytime);
+    // Who finds nothing to say, although there were proposals, is not held up.
+    if (talk.lost > 1) return notUnderstood(world, account, talk, script, step);
+    talk.lost += 1;
+    return saidAnytime(account, talk, step, meant.anytime);
+  }
   talk.lost = 0;
-  if ("anytime" in meant) return saidAnytime(account, talk, step, meant.anytime);
 
   const { answer, picked } = meant;
   const kept = Object.entries(answer.keep ?? {}).map(([name, value]) => [name, fill(talk, value)]);
@@ -242,13 +256,15 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
   if (talk.picked.goal && step.id === "goal") keepGoal(account, talk.tutor, heard);
   if (answer.feedback)
     notesOf(account, talk.tutor).slips.push({ script: script.id, id: answer.feedback, said: heard });
+  const plan = runningPlan(account, talk.tutor);
+  if (step.does === "plan" && plan && picked.often) respace(world, account, plan, OFTEN[picked.often] ?? 2);
   const planSteps = master(world, account, talk, script, answer.points ?? []);
   const wasTried = talk.trying !== undefined;
   const isMastered = talk.trying !== undefined && talk.points.includes(talk.trying);
   const asksBack = !talk.lessonId && step.me && ASKS_BACK.test(heard) ? ` ${step.me}` : "";
   const said = (wasTried ? lineFor(talk, isMastered ? "good" : "moveOn") : wordsFor(talk, answer)) + asksBack;
   talk.trying = undefined;
-  if (!wasTried && answer.go === talk.step && talk.again < 2) {
+  if (!wasTried && answer.go === talk.step && (talk.again < 2 || step.does)) {
     talk.again += 1;
     return { ...reply(talk, said), planSteps };
   }

@@ -1,4 +1,6 @@
-import { goalOf } from "../assessment/firstPlan";
+import { goalOf, speakingLevel } from "../assessment/firstPlan";
+import { readBand } from "../assessment/scoring";
+import { testsOf } from "../assessment/tests";
 import { DAY, dayOf, daysBetween, HOUR } from "../days";
 import { conversationsOf } from "../tutors/conversationRecords";
 import { tutorName } from "../tutors/house";
@@ -32,7 +34,7 @@ const MISSED = 4;
 /** Who did not want a plan is not asked again for so long. */
 const NOT_NOW = 3 * DAY;
 
-const OFTEN: Record<string, number> = { "every day": 1, "every other day": 2, "every three days": 3 };
+export const OFTEN: Record<string, number> = { "every day": 1, "every other day": 2, "every three days": 3 };
 const NUMBERS = ["no", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten"];
 
 /** Talks that were broken off for another one, by tutor and script. */
@@ -216,7 +218,7 @@ function leavePlanning(world: World, account: Account, tutor: string, said: stri
 }
 
 /** What a plan needs to know, as far as the learner has told it already. */
-function knownFor(account: Account, tutor: string, goal?: string): Record<string, string> {
+function knownFor(world: World, account: Account, tutor: string, goal?: string): Record<string, string> {
   const { goalType, weeklyMinutes } = goalOf(account);
   const typed = profilesOf(account)[tutor]?.goals?.trim();
   const knownGoal = typed ? purposeIn(typed) : (GUIDE_GOALS[goalType] ?? "");
@@ -226,6 +228,7 @@ function knownFor(account: Account, tutor: string, goal?: string): Record<string
     ...(knownGoal && /^[\x20-\x7e’‘]+$/.test(knownGoal) ? { knownGoal } : { isGoalNew: "yes" }),
     ...((aboutMeOf(account).weakPoints.speaking ?? []).length > 0 && { hard: "told" }),
     ...(weeklyMinutes > 0 && { often }),
+    ...(speakingLevel(world, account) && { level: "told" }),
   };
 }
 
@@ -245,7 +248,7 @@ export function beginPlanning(
 ): Reply {
   planOffers(account).refusedAt = undefined;
   const script = scriptOf("plan");
-  const talk = open(world, account, tutor, script, { picked: knownFor(account, tutor, goal) });
+  const talk = open(world, account, tutor, script, { picked: knownFor(world, account, tutor, goal) });
   const hasTalked = conversationsOf(account).some(({ rounds }) => rounds.some(({ userText }) => userText));
   const hasFinished = learningPlansOf(account).some(({ status }) => status === "completed");
   if (isAsked) return moveTo(world, account, talk, "known", said ?? lineFor(talk, "planYes"));
@@ -283,14 +286,15 @@ export function moveTo(world: World, account: Account, talk: Talk, id: string, s
 }
 
 function makePlan(world: World, account: Account, talk: Talk, said: string): Reply {
-  const { goal = "", hard = "", often = "every other day" } = talk.picked;
+  const { goal = "", hard = "", level, often = "every other day" } = talk.picked;
+  testsOf(account).selfReport.speaking ??= readBand(level);
   const frequencyDays = OFTEN[often] ?? 2;
   const isOwnGoal = talk.picked.isOwnGoal !== undefined;
   const wanted = { goal, isOwnGoal, hard, frequencyDays };
-  const { plan, first, because } = planFor(world, account, talk.tutor, wanted);
+  const { plan, first, focus, because } = planFor(world, account, talk.tutor, wanted);
   talk.planId = plan.id;
   const count = NUMBERS[plan.lessons.length] ?? String(plan.lessons.length);
-  Object.assign(talk.picked, { plan: plan.title, count, often, first, ...(because && { because }) });
+  Object.assign(talk.picked, { plan: plan.title, count, often, first, focus, ...(because && { because }) });
   const intro = readBack(account);
   if (intro && !talk.picked.isRead) talk.picked.aboutYou = intro;
   const script = scriptOf(talk.script);

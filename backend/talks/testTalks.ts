@@ -1,4 +1,5 @@
 import { HOUR } from "../days";
+import { changeSettings } from "../settings/settings";
 import { openBackend } from "../testClient";
 import { beginRound } from "../tutors/conversationRecords";
 import { beginConversation, endConversation } from "../tutors/holdConversation";
@@ -12,6 +13,7 @@ export async function meetLearner() {
   const { world } = openBackend();
   world.setClock(Date.parse("2027-03-01T20:00:00Z"));
   const account = world.addAccount("email:lin@selvano.test", "Lin");
+  changeSettings(world, account, { proficiencyLevel: "b1" });
   const begin = () => beginConversation(world, account, "jasmine", "practice");
   let conversation = begin();
   function keep(userText: string, reply: Reply) {

@@ -31,8 +31,9 @@ export function understand(script: Script, step: Step, text: string): Understood
     return undefined;
   };
   const findAnytime = (said: string[]): Understood => {
-    const anytime = lines().anytime.find(({ hear }) =>
-      hear.some((source) => matchPattern(patternOf(source), said, {})),
+    const anytime = lines().anytime.find(
+      ({ hear, free }) =>
+        !(free && script.points) && hear.some((source) => matchPattern(patternOf(source), said, {})),
     );
     return anytime && { anytime };
   };

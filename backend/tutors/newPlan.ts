@@ -79,7 +79,7 @@ function chooseLessons(world: World, account: Account, told: Need[]): string[] {
   for (const { lessons } of learningPlansOf(account)) {
     for (const lesson of lessons) if (lesson.doneAt) doneAt[lesson.script] = lesson.doneAt;
   }
-  const level = speakingLevel(world, account);
+  const level = speakingLevel(world, account) ?? 2;
   const rank = (script: string) =>
     LEVEL_GAP * Math.abs(LEVELS.indexOf(lessonScript(script).level) + 1 - level) - worthOf(script, told);
   const best = everyLesson().toSorted((one, other) => rank(one) - rank(other));
@@ -88,17 +88,18 @@ function chooseLessons(world: World, account: Account, told: Need[]): string[] {
   const known = best
     .filter((script) => doneAt[script])
     .sort((one, other) => (doneAt[one] ?? "").localeCompare(doneAt[other] ?? ""));
-  return [...fresh, ...known.slice(0, Math.max(0, SHORTEST - fresh.length))];
+  return inOrderOfNeed([...fresh, ...known.slice(0, Math.max(0, SHORTEST - fresh.length))], told);
 }
 
 const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** Why the plan begins as it does. */
 export function reasonFor(script = "", told: Need[] = []) {
-  const { name, nameZh } = lessonScript(script);
-  const need = told.find(({ lessons }) => lessons.includes(script)) ?? told[0];
+  const { name, nameZh, focus } = lessonScript(script);
+  const need = told.find(({ lessons }) => lessons.includes(script));
   return {
     first: name,
+    focus: focus.charAt(0).toLowerCase() + focus.slice(1),
     because: need?.because,
     goal: need && `“${name}” comes first, because ${need.because}.`,
     goalZh: need && `因为${need.becauseZh}，所以先上《${nameZh}》。`,
@@ -143,7 +144,10 @@ export function planFor(
   personaKey: string,
   { goal = "", isOwnGoal = false, hard = "", frequencyDays = 2 },
 ) {
-  const told = needsOf(account, { goal, hard });
+  // What only sounds like a purpose that many have helps to choose, and is not claimed.
+  const told = needsOf(account, { goal, hard }).map((need) =>
+    isOwnGoal && need.kind === "goal" ? { ...need, ...ownReason(goal) } : need,
+  );
   const aim = isOwnGoal ? undefined : told.find(({ title }) => title);
   const own = goal.startsWith("to ") ? capital(goal.slice(3)) : goal && `English ${goal}`;
   const title = aim?.title ?? (own || "English, Step by Step");
@@ -155,13 +159,26 @@ export function planFor(
     personaKey,
     title: title + part,
     titleZh: (aim?.titleZh ?? (own || "一步一步学英语")) + part,
-    goal: reason.goal ?? `${lessons.length} lessons, at your own pace.`,
+    goal: reason.goal ?? `English ${goal}, in ${lessons.length} lessons.`,
     goalZh: reason.goalZh ?? `${lessons.length} 节课，按你的步子来。`,
     frequencyDays,
     lessons,
   });
   drawTasksAnew(world, account);
-  return { plan, first: reason.first, because: reason.because };
+  return { plan, ...reason };
+}
+
+const ownReason = (goal: string) => ({
+  because: goal.startsWith("to ") ? `you want ${goal}` : `you need English ${goal}`,
+  becauseZh: `你学英语是为了“${goal}”`,
+});
+
+/** So many days lie between the lessons that are left. */
+export function respace(world: World, account: Account, plan: Plan, frequencyDays: number) {
+  const today = dayOf(account, world.now());
+  const left = plan.lessons.filter(({ doneAt }) => !doneAt);
+  plan.frequencyDays = frequencyDays;
+  for (const [place, lesson] of left.entries()) lesson.localDate = dayFrom(today, place * frequencyDays);
 }
 
 /** The lessons that are left begin so many days later. */
