@@ -54,6 +54,18 @@ export async function readsUntilTheTimeIsUp(stage: Stage) {
   await mei.page.keyboard.press("Enter");
   await mei.page.keyboard.type("ked");
   await mei.sees("2 / 12 filled");
+  // The keyboard leaves half of the screen, and every gap is typed with its sentence in sight.
+  await mei.page.setViewportSize({ width: 390, height: 480 });
+  const emptyGaps = mei.page.getByRole("button", { name: /＿$/ });
+  for (let gap = 3; gap <= 12; gap += 1) {
+    await mei.page.keyboard.press("Enter");
+    await mei.until(`see gap ${gap}`, async () => {
+      const { y = 0, height = 0 } = (await emptyGaps.nth(gap - 3).boundingBox()) ?? {};
+      const bar = await mei.page.getByLabel("Previous gap").boundingBox();
+      return y >= 56 + 48 && y + height <= (bar?.y ?? 0);
+    });
+  }
+  await mei.page.setViewportSize({ width: 390, height: 844 });
 
   await letsTimePass(mei, "Gap fill · part 2");
   await mei.sees("0 / 12 filled");

@@ -29,6 +29,8 @@ export interface DeviceClassInfo {
   isLargeTablet: boolean;
   isTabletUp: boolean;
   isLandscape: boolean;
+  /** A phone on its side: what stands below each other elsewhere stands beside each other here. */
+  isLow: boolean;
 }
 
 /** What a side bar takes from the width of the screens beside it. */
@@ -38,6 +40,8 @@ export function resolveDeviceClass(width: number): DeviceClass {
   if (width >= LAYOUT_BREAKPOINTS.largeTablet) return "largeTablet";
   return width >= LAYOUT_BREAKPOINTS.tablet ? "tablet" : "phone";
 }
+
+export const isLowWindow = (width: number, height: number): boolean => width > height && height < 480;
 
 export function resolveInfo(width: number, windowWidth: number, windowHeight: number): DeviceClassInfo {
   const deviceClass = resolveDeviceClass(width);
@@ -50,6 +54,7 @@ export function resolveInfo(width: number, windowWidth: number, windowHeight: nu
     isLargeTablet: deviceClass === "largeTablet",
     isTabletUp: deviceClass !== "phone",
     isLandscape: windowWidth > windowHeight,
+    isLow: isLowWindow(windowWidth, windowHeight),
   };
 }
 

@@ -2,7 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import { useEffect } from "react";
 import { Animated, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import Svg, { LinearGradient, Rect, Stop } from "react-native-svg";
-import { useWindowSize } from "@/platform/windowSize";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -25,11 +25,16 @@ interface PictureStageProps {
 /** The picture in the viewfinder, with its hint. It stands still while what is below changes. */
 export function PictureStage({ item, wordsLeft, verdict, countdown, isLow }: PictureStageProps) {
   const { colors } = useTheme();
-  const { height } = useWindowSize();
+  const { height, isLow: isBeside } = useDeviceClass();
   const size = isLow ? 148 : 164;
   const frame = { size, padding: isLow ? 10 : 18, radius: 26 };
   return (
-    <View style={[styles.stage, { minHeight: Math.min(348, Math.max(232, 0.41 * height)) }]}>
+    <View
+      style={[
+        styles.stage,
+        isBeside ? styles.beside : { minHeight: Math.min(348, Math.max(232, 0.41 * height)) },
+      ]}
+    >
       <View style={StyleSheet.absoluteFill}>
         <Svg width="100%" height="100%">
           <LinearGradient id="wordsnap-stage" x1="0" y1="0" x2="0" y2="1">
@@ -124,6 +129,7 @@ const styles = StyleSheet.create({
     borderCurve: "continuous",
     overflow: "hidden",
   },
+  beside: { flex: 1, gap: 10 },
   finder: { position: "absolute", opacity: 0.32, pointerEvents: "none" },
   corner: { position: "absolute", width: 26, height: 26 },
   below: { position: "absolute", opacity: 0.55 },

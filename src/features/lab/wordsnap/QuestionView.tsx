@@ -3,7 +3,7 @@ import Play from "lucide-react-native/icons/play";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
-import { useWindowSize } from "@/platform/windowSize";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
@@ -28,12 +28,14 @@ interface QuestionViewProps {
 export function QuestionView({ title, game, item }: QuestionViewProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const isLow = useWindowSize().height < LOW_WINDOW;
+  const { height, isLow: isBeside } = useDeviceClass();
+  const isLow = height < LOW_WINDOW;
+  const gap = isLow ? 10 : 14;
   const { session, items, shownResult, isPaused, togglePause, voice } = game;
   const current = session.currentIndex + 1;
   const total = Math.max(1, items.length);
   return (
-    <Screen scroll column={608} contentStyle={{ gap: isLow ? 10 : 14 }}>
+    <Screen scroll column={isBeside ? 760 : 608} contentStyle={{ gap }}>
       <View style={styles.header}>
         <View style={styles.titles}>
           <Text weight="bold" numberOfLines={1}>
@@ -56,22 +58,24 @@ export function QuestionView({ title, game, item }: QuestionViewProps) {
         </IconTouchTarget>
       </View>
       <ProgressBar percent={(current / total) * 100} />
-      <PictureStage
-        item={item}
-        wordsLeft={total - current}
-        verdict={shownResult?.verdict}
-        countdown={voice.state === "listening" ? voice.countdownSeconds : 0}
-        isLow={isLow}
-      />
-      <LiveView style={styles.answer}>
-        {isPaused ? (
-          <PausedView />
-        ) : shownResult ? (
-          <FeedbackView item={item} result={shownResult} isLow={isLow} />
-        ) : (
-          <ListeningView voice={voice} />
-        )}
-      </LiveView>
+      <View style={[styles.parts, { gap }, isBeside && styles.beside]}>
+        <PictureStage
+          item={item}
+          wordsLeft={total - current}
+          verdict={shownResult?.verdict}
+          countdown={voice.state === "listening" ? voice.countdownSeconds : 0}
+          isLow={isLow}
+        />
+        <LiveView style={styles.answer}>
+          {isPaused ? (
+            <PausedView />
+          ) : shownResult ? (
+            <FeedbackView item={item} result={shownResult} isLow={isLow} />
+          ) : (
+            <ListeningView voice={voice} />
+          )}
+        </LiveView>
+      </View>
     </Screen>
   );
 }
@@ -79,5 +83,7 @@ export function QuestionView({ title, game, item }: QuestionViewProps) {
 const styles = StyleSheet.create({
   header: { flexDirection: "row", alignItems: "center", gap: spacing.md, paddingTop: 12 },
   titles: { flex: 1 },
+  parts: { flexGrow: 1 },
+  beside: { flexDirection: "row", gap: spacing.md, paddingBottom: 12 },
   answer: { flex: 1, justifyContent: "center", paddingBottom: spacing.md },
 });

@@ -18,6 +18,7 @@ import { TextInput, type TextInputHandle } from "@/ui/controls/TextInput";
 import { PageContainer } from "@/ui/PageContainer";
 import { PartScreen } from "./PartScreen";
 import { useCountdown } from "./useCountdown";
+import { useGapInSight } from "./useGapInSight";
 
 interface GapFillProps {
   stage: ReadingAssessmentStage;
@@ -25,6 +26,8 @@ interface GapFillProps {
   error: string;
   onSubmit: (gapAnswers: string[]) => void;
 }
+
+const LINE_HEIGHT = 34;
 
 /** As long as the missing part, within limits that a line can take. */
 const blank = (length: number) => "＿".repeat(Math.min(6, Math.max(2, length)));
@@ -41,6 +44,7 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
 
   const gaps = stage.segments.flatMap(({ gap }) => gap ?? []);
   const active = gaps.find(({ index }) => index === activeIndex) ?? gaps[0];
+  const sight = useGapInSight(active?.index ?? 0, LINE_HEIGHT);
   const filled = answers.filter((answer) => answer.trim()).length;
 
   function submit() {
@@ -65,8 +69,9 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
         title={t("assessment_reading_stage_ctest", { stage: stage.stage })}
         left={countdown.left}
         progress={t("assessment_reading_gap_progress", { done: filled, total: stage.gapCount })}
+        scroll={sight.scroll}
         footer={
-          <View style={styles.bar}>
+          <View ref={sight.footer} style={styles.bar}>
             <PageContainer inset style={styles.barContent}>
               <View style={styles.entry}>
                 <IconTouchTarget
@@ -135,6 +140,7 @@ export function GapFill({ stage, isSubmitting, error, onSubmit }: GapFillProps) 
                   onPress={() => goTo(gap)}
                   style={[styles.text, isActive && styles.active]}
                 >
+                  {isActive ? <View ref={sight.mark} /> : null}
                   {gap.prefix}
                   <Text style={[styles.text, styles.missing, isActive && styles.active]}>
                     {answer || blank(gap.blankLen)}
@@ -154,7 +160,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     screen: { flex: 1 },
     card: { padding: 20 },
-    text: { fontSize: 18, lineHeight: 34 },
+    text: { fontSize: 18, lineHeight: LINE_HEIGHT },
     missing: { color: colors.accentDark, textDecorationLine: "underline" },
     active: { color: colors.accentDark, backgroundColor: colors.accentSubtle },
     bar: { borderTopWidth: 1, borderTopColor: colors.border, backgroundColor: colors.surface },

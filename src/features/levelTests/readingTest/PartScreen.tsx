@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, type ScrollViewProps, StyleSheet, View } from "react-native";
 import { formatClock } from "@/i18n/dates";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
@@ -14,8 +14,8 @@ interface PartScreenProps {
   progress?: string;
   /** What the tasks are about: beside them where there is room, else above. */
   reading?: ReactNode;
-  /** Scrolls the tasks. */
-  scrollRef?: Ref<ScrollView>;
+  /** For whoever scrolls the tasks. */
+  scroll?: Pick<ScrollViewProps, "onScroll" | "scrollEventThrottle" | "onLayout"> & { ref: Ref<ScrollView> };
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -24,18 +24,18 @@ const HURRY = 10;
 const TWO_COLUMNS = 1040;
 
 /** A part of the reading test. The time that is left stays in sight however far one scrolls. */
-export function PartScreen({ reading, scrollRef, footer, children, ...head }: PartScreenProps) {
+export function PartScreen({ reading, scroll, footer, children, ...head }: PartScreenProps) {
   const { isLargeTablet } = useDeviceClass();
-  const scroll = { keyboardShouldPersistTaps: "handled", style: styles.filling } as const;
+  const look = { keyboardShouldPersistTaps: "handled", style: styles.filling } as const;
   if (reading && isLargeTablet) {
     return (
       <Screen column={TWO_COLUMNS} footer={footer}>
         <PartHead {...head} />
         <View style={styles.columns}>
-          <ScrollView {...scroll} contentContainerStyle={styles.page}>
+          <ScrollView {...look} contentContainerStyle={styles.page}>
             {reading}
           </ScrollView>
-          <ScrollView {...scroll} ref={scrollRef} contentContainerStyle={styles.page}>
+          <ScrollView {...look} {...scroll} contentContainerStyle={styles.page}>
             {children}
           </ScrollView>
         </View>
@@ -47,7 +47,7 @@ export function PartScreen({ reading, scrollRef, footer, children, ...head }: Pa
       <PageContainer inset>
         <PartHead {...head} />
       </PageContainer>
-      <ScrollView {...scroll} ref={scrollRef}>
+      <ScrollView {...look} {...scroll}>
         <PageContainer inset style={styles.page}>
           {reading}
           {children}

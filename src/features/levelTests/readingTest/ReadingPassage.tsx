@@ -50,7 +50,7 @@ export function ReadingPassage({ stage, isSubmitting, error, onSubmit }: Reading
       title={t("assessment_reading_stage_passage")}
       left={countdown.left}
       progress={readingMs === undefined ? undefined : `${answered} / ${questions.length}`}
-      scrollRef={page}
+      scroll={{ ref: page }}
       reading={
         <AppCard style={styles.card}>
           <Text style={styles.passage}>{passageText}</Text>

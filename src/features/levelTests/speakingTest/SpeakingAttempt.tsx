@@ -5,6 +5,7 @@ import type {
   SpeakingAssessmentTask,
 } from "@/features/levelTests/assessment/speakingTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
@@ -25,6 +26,7 @@ interface SpeakingAttemptProps {
 /** One task and the learner's answer, up to its score. After a failure the answer is still there. */
 export function SpeakingAttempt({ task, onResult, onLeave }: SpeakingAttemptProps) {
   const { t } = useMobileCoreI18n();
+  const { isLow } = useDeviceClass();
   const { sessionId, prompt } = task;
   const { minSeconds, maxSeconds } = prompt;
   const take = useTake(prompt);
@@ -49,7 +51,7 @@ export function SpeakingAttempt({ task, onResult, onLeave }: SpeakingAttemptProp
 
   return (
     <Screen column contentStyle={styles.page}>
-      <AppCard style={styles.card}>
+      <AppCard style={[styles.card, isLow && styles.beside]}>
         <ScrollView style={styles.scroll} contentContainerStyle={styles.task}>
           <TaskText {...prompt} />
         </ScrollView>
@@ -129,7 +131,8 @@ function Scoring({ onLeave }: { onLeave: () => void }) {
 const styles = StyleSheet.create({
   page: { paddingVertical: spacing.md },
   card: { flex: 1, gap: spacing.sm },
-  scroll: { flex: 1 },
+  beside: { flexDirection: "row", alignItems: "center", gap: spacing.lg, paddingVertical: spacing.sm },
+  scroll: { flex: 1, maxHeight: "100%" },
   task: { gap: 12, paddingBottom: spacing.sm },
   prompt: { padding: 20, borderRadius: radius.lg },
   hints: { gap: 12, paddingTop: spacing.sm },

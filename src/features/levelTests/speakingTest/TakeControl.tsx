@@ -36,9 +36,10 @@ export function TakeControl({ take, minSeconds, maxSeconds, error, onRecord, onS
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { phase, needsPermission } = take;
+  const { isLow } = useDeviceClass();
   const isRecording = phase !== "idle";
   return (
-    <View style={styles.area}>
+    <View style={[styles.area, isLow && styles.beside]}>
       <StatusLine take={take} minSeconds={minSeconds} maxSeconds={maxSeconds} />
       {isRecording ? (
         <View style={styles.line}>
@@ -108,7 +109,8 @@ function StatusLine({
 function TakeMade({ take, onRecord, onSubmit }: Pick<TakeControlProps, "take" | "onRecord" | "onSubmit">) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
-  const { isPhone } = useDeviceClass();
+  const { isPhone, isLow } = useDeviceClass();
+  const isNarrow = isPhone || isLow;
   const { isPlaying } = take;
   const Glyph = isPlaying ? Square : Play;
   return (
@@ -121,17 +123,17 @@ function TakeMade({ take, onRecord, onSubmit }: Pick<TakeControlProps, "take" | 
       >
         <Glyph size={22} color={colors.onAccent} fill={colors.onAccent} />
       </Disc>
-      <View style={[styles.ways, !isPhone && styles.wide]}>
+      <View style={[styles.ways, !isNarrow && styles.wide]}>
         <AppButton
           title={t("assessment_speaking_submit")}
           onPress={onSubmit}
-          style={!isPhone && styles.way}
+          style={!isNarrow && styles.way}
         />
         <AppButton
           title={t("assessment_speaking_rerecord")}
           variant="secondary"
           onPress={onRecord}
-          style={!isPhone && styles.way}
+          style={!isNarrow && styles.way}
         />
       </View>
     </View>
@@ -166,6 +168,7 @@ function Disc({ label, color, size = 88, disabled, onPress, children }: DiscProp
 
 const styles = StyleSheet.create({
   area: { alignItems: "center", gap: spacing.md, paddingTop: spacing.sm },
+  beside: { flex: 1, paddingTop: 0 },
   line: {
     alignSelf: "stretch",
     flexDirection: "row",

@@ -3,6 +3,7 @@ import { TestError } from "@/features/levelTests/assessment/TestIntro";
 import { TestProgress } from "@/features/levelTests/assessment/TestProgress";
 import type { VocabAnswer, VocabAssessmentStage } from "@/features/levelTests/assessment/vocabTypes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
@@ -10,7 +11,7 @@ import { PageContainer } from "@/ui/PageContainer";
 import { Screen } from "@/ui/Screen";
 import { useVocabRound } from "./useVocabRound";
 import { VocabAnswerBar } from "./VocabAnswerBar";
-import { CARD_WIDTH, WordCard, WordDeck } from "./WordDeck";
+import { useCardWidth, WordCard, WordDeck } from "./WordDeck";
 
 interface VocabRoundProps {
   stage: VocabAssessmentStage;
@@ -24,6 +25,8 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
   const { t } = useMobileCoreI18n();
   const round = useVocabRound(stage, onDone);
   const { item, place, lastAnswer } = round;
+  const { isLow } = useDeviceClass();
+  const cardWidth = useCardWidth();
   const count = stage.items.length;
   const before = stage.items[place - 1];
   /** The last word stays the current one while the round is scored. */
@@ -31,10 +34,10 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
 
   return (
     <Screen
-      column={CARD_WIDTH}
+      column={cardWidth}
       contentStyle={styles.page}
       footer={
-        <PageContainer inset maxWidth={CARD_WIDTH} style={styles.footer}>
+        <PageContainer inset maxWidth={cardWidth} style={styles.footer}>
           {item ? <VocabAnswerBar key={item.itemId} {...round} /> : null}
         </PageContainer>
       }
@@ -43,7 +46,7 @@ export function VocabRound({ stage, isSubmitting, error, onDone }: VocabRoundPro
         label={t("assessment_vocab_stage_hint", { stage: stage.stage, total: stage.totalStages })}
         counter={`${current + 1} / ${count}`}
         percent={(current / count) * 100}
-        note={stage.stage === 2 ? t("assessment_vocab_stage2_note") : undefined}
+        note={stage.stage === 2 && !isLow ? t("assessment_vocab_stage2_note") : undefined}
       />
       <WordDeck
         place={place}

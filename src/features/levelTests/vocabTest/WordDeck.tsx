@@ -11,6 +11,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
+import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, SCREEN_PADDING_H, spacing, typography } from "@/theme/tokens";
@@ -31,7 +32,11 @@ interface WordDeckProps {
 
 const DECK_MS = 200;
 const CARD_PADDING = 20;
-export const CARD_WIDTH = 480;
+const CARD_WIDTH = 480;
+/** In a low window the meaning stands beside the word. */
+const LOW_CARD_WIDTH = 720;
+
+export const useCardWidth = () => (useDeviceClass().isLow ? LOW_CARD_WIDTH : CARD_WIDTH);
 
 /** A card, with those still to come peeking out below it. */
 export function WordDeck({ place, left, leaving, children }: WordDeckProps) {
@@ -55,16 +60,22 @@ export function WordDeck({ place, left, leaving, children }: WordDeckProps) {
 
 function Rising({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createStyles);
+  const { isLow } = useDeviceClass();
   const reduceMotion = useReduceMotion();
   const translateY = useAnimatedValue(reduceMotion ? 0 : 8);
   useEffect(() => {
     timing(translateY, { toValue: 0, duration: DECK_MS, easing: easeOut }).start();
   }, [translateY]);
-  return <Animated.View style={[styles.card, { transform: [{ translateY }] }]}>{children}</Animated.View>;
+  return (
+    <Animated.View style={[styles.card, isLow && styles.low, { transform: [{ translateY }] }]}>
+      {children}
+    </Animated.View>
+  );
 }
 
 function Leaving({ word, wasKnown }: { word: string; wasKnown: boolean }) {
   const styles = useThemedStyles(createStyles);
+  const { isLow } = useDeviceClass();
   const reduceMotion = useReduceMotion();
   const gone = useAnimatedValue(0);
   useEffect(() => {
@@ -76,10 +87,10 @@ function Leaving({ word, wasKnown }: { word: string; wasKnown: boolean }) {
   return (
     <Animated.View
       aria-hidden
-      style={[styles.card, styles.leaving, { opacity, transform: [{ translateX }] }]}
+      style={[styles.card, isLow && styles.low, styles.leaving, { opacity, transform: [{ translateX }] }]}
     >
       <Word word={word} />
-      <View style={styles.told} />
+      <View style={isLow ? styles.half : styles.told} />
     </Animated.View>
   );
 }
@@ -95,6 +106,7 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const { isLow } = useDeviceClass();
   const meaning = revealed?.meaning;
   return (
     <>
@@ -112,7 +124,7 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
           </AnalyticsPressable>
         ) : null}
       </Word>
-      <LiveView style={styles.told}>
+      <LiveView style={isLow ? styles.half : styles.told}>
         {revealed && !meaning ? (
           <View style={[styles.box, styles.meaning]}>
             <Text size="sm" color="textSecondary" align="center">
@@ -137,10 +149,11 @@ export function WordCard({ item, revealed, onSpeak }: WordCardProps) {
 function Word({ word, children }: { word: string; children?: ReactNode }) {
   const styles = useThemedStyles(createStyles);
   const { width, fontScale } = useWindowSize();
-  const room = (Math.min(width - 2 * SCREEN_PADDING_H, CARD_WIDTH) - 2 * CARD_PADDING) / fontScale;
-  return (
+  const { isLow } = useDeviceClass();
+  const inside = Math.min(width - 2 * SCREEN_PADDING_H, useCardWidth()) - 2 * CARD_PADDING;
+  const room = (isLow ? inside / 2 : inside) / fontScale;
+  const parts = (
     <>
-      <View style={styles.above} />
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
@@ -150,6 +163,13 @@ function Word({ word, children }: { word: string; children?: ReactNode }) {
         {word}
       </Text>
       <View style={styles.phonetic}>{children}</View>
+    </>
+  );
+  if (isLow) return <View style={styles.half}>{parts}</View>;
+  return (
+    <>
+      <View style={styles.above} />
+      {parts}
     </>
   );
 }
@@ -179,10 +199,11 @@ function Meaning({ definition }: { definition: string }) {
 function MadeUp({ isCaught }: { isCaught: boolean }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
+  const { isLow } = useDeviceClass();
   const verdict = t(isCaught ? "assessment_reveal_pseudo_caught" : "assessment_reveal_pseudo_passed");
   return (
     <>
-      <PeepingOrvo size={104} style={styles.orvo} />
+      {isLow ? null : <PeepingOrvo size={104} style={styles.orvo} />}
       <View style={[styles.box, styles.warning]}>
         <Text weight="semibold" color="warningText" align="center" lineFactor={1.5}>
           {verdict.replace(/([.。！!，])\s*(?=\S)/u, "$1\n")}
@@ -203,6 +224,8 @@ const createStyles = (colors: ThemeColors) =>
       borderCurve: "continuous",
       backgroundColor: colors.surface,
     },
+    low: { flexDirection: "row", alignItems: "center", gap: spacing.md, paddingVertical: 12 },
+    half: { flex: 1, maxHeight: "100%", justifyContent: "center" },
     leaving: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
     below: {
       position: "absolute",

@@ -11,12 +11,11 @@ import { SummaryDetailDrawer } from "@/features/talk/voiceFeedback/SummaryDetail
 import { resolvePersonaAvatar, resolvePersonaFigure } from "@/features/tutors/avatars";
 import { useCustomPersonas } from "@/features/tutors/queries";
 import { tutorAir } from "@/features/tutors/tutorAir";
-import { isLowWindow } from "@/features/tutors/tutorFace/avatarCallLayout";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useTappedWord } from "@/features/words/useTappedWord";
 import { onAppStateChange } from "@/platform/appState";
 import { useWindowSize } from "@/platform/windowSize";
-import { useDeviceClass } from "@/theme/deviceClass";
+import { isLowWindow, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SHEET_LIP_RADIUS } from "@/theme/tokens";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";

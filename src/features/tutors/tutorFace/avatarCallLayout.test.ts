@@ -1,9 +1,5 @@
-import {
-  type AvatarCallLayoutInput,
-  computeAvatarCallLayout,
-  isLowWindow,
-  isWideSplit,
-} from "./avatarCallLayout";
+import { isLowWindow } from "@/theme/deviceClass";
+import { type AvatarCallLayoutInput, computeAvatarCallLayout, isWideSplit } from "./avatarCallLayout";
 
 const phone: AvatarCallLayoutInput = {
   width: 390,

@@ -88,9 +88,6 @@ function fitTeacher(bandTop: number, bandHeight: number, widest: number) {
 export const isWideSplit = (width: number, height: number): boolean =>
   width >= 900 && width / Math.max(1, height) >= 1.2;
 
-/** A phone that lies on its side: what stands above each other elsewhere would run under the controls. */
-export const isLowWindow = (width: number, height: number): boolean => width > height && height < 480;
-
 export function computeAvatarCallLayout(input: AvatarCallLayoutInput): AvatarCallLayout {
   const { width, height, dockBottom, dockBallSize, projectorDeviceW, projectorDeviceH } = input;
   const contentBottom = height - dockBottom - dockBallSize - GAP_ABOVE_DOCK;

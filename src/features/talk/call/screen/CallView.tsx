@@ -9,16 +9,13 @@ import type { RealtimeSessionHandle } from "@/features/talk/call/session/callHan
 import { splitTextScale } from "@/features/talk/call/subtitles/captionMetrics";
 import { ImmersiveLyrics } from "@/features/talk/call/subtitles/ImmersiveLyrics";
 import { splitImmersivePalette } from "@/features/talk/call/tones/splitImmersivePalette";
-import {
-  computeAvatarCallLayout,
-  isLowWindow,
-  isWideSplit,
-} from "@/features/tutors/tutorFace/avatarCallLayout";
+import { computeAvatarCallLayout, isWideSplit } from "@/features/tutors/tutorFace/avatarCallLayout";
 import { useAgentDisplayName } from "@/features/tutors/tutorFace/useAgentDisplayName";
 import { useSplitBoardHeight } from "@/features/tutors/tutorFace/useSplitBoardHeight";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useWindowSize } from "@/platform/windowSize";
 import type { RootRoutes } from "@/routes";
+import { isLowWindow } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { CallBoard } from "./CallBoard";
