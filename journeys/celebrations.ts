@@ -65,14 +65,21 @@ export async function winsALevelAndAHiddenBadge(stage: Stage) {
   await reader.sees("Lv.5 → Lv.6");
   await reader.sees("Friend of the Wind");
   await reader.tap("Continue");
+  // The article has won two badges.
+  await reader.sees(/New Badge Unlocked/);
+  await reader.sees("New Glasses");
+  await reader.tap("Continue");
+  await reader.sees(/Hidden Badge Revealed/);
   await reader.sees("First Gull");
   await reader.tap("Continue");
 
-  // It was won once, also for whoever closes the app at once.
+  // They were won once, also for whoever closes the app at once.
   await reader.restart();
   const readNews = await reader.takesNotes();
   await reader.tap("Achievements");
   await reader.sees("Lv.6");
-  if ((await readNews()).some((note) => note.includes("Revealed")))
-    throw new Error("The badge was told again.");
+  await reader.page.waitForTimeout(1000);
+  if ((await readNews()).some((note) => /Revealed|Unlocked/.test(note))) {
+    throw new Error("A badge was told again.");
+  }
 }

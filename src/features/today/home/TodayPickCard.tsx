@@ -42,7 +42,7 @@ function CompactCard(article: TodayPickCardProps) {
       {pending ? (
         <View style={{ gap: 10, alignItems: "flex-start", paddingTop: 4 }}>
           <Spinner size="small" />
-          <Text size={isPhone ? "xs" : "sm"} weight="semibold" lineFactor={1.4} numberOfLines={2}>
+          <Text size={isPhone ? "xs" : "sm"} weight="semibold" lineFactor={1.4} numberOfLines={3}>
             {t("today_pick_generating")}
           </Text>
         </View>

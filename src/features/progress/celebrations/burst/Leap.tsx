@@ -29,7 +29,7 @@ function leapStyle({ start, dur, fromRight, x0, x1, base, peak }: LeapSpec, dura
 }
 
 /** He looks to the left, where most of his leaps go. */
-const Mascot = ({ size, fromRight, isGolden = false }: LeapSpec & { isGolden?: boolean }) => (
+const Mascot = ({ spec: { size, fromRight }, isGolden = false }: { spec: LeapSpec; isGolden?: boolean }) => (
   <Image
     source={MASCOT}
     resizeMode="contain"
@@ -48,7 +48,7 @@ export function Leap({ playback, spec }: { playback: Playback; spec: LeapSpec })
   const box = { width: spec.size, height: spec.size };
   return (
     <Played playback={playback} motion={leapStyle(spec, playback.duration)} style={[styles.place, box]}>
-      <Mascot {...spec} />
+      <Mascot spec={spec} />
     </Played>
   );
 }
@@ -79,8 +79,8 @@ export function GoldOrvo({ spec, onCatch, onGone }: GoldOrvoProps) {
           { borderRadius: 0.65 * size },
         ]}
       />
-      <Mascot {...spec} />
-      <Mascot {...spec} isGolden />
+      <Mascot spec={spec} />
+      <Mascot spec={spec} isGolden />
       <AnalyticsPressable
         accessibilityRole="button"
         accessibilityLabel="Orvo"
