@@ -1,3 +1,4 @@
+import { QueryObserver } from "@tanstack/react-query";
 import { compatClient, directClient } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
@@ -33,14 +34,16 @@ test("what a task earns is asked for once more, when it is credited", async () =
   jest.useFakeTimers();
   scriptServer(() => ({ data: { code: 0 } }));
   queryClient.setQueryData(queryKeys.user.today(), { tasks: [{ completed: true, xpAwarded: false }] });
-  const ask = jest.spyOn(queryClient, "invalidateQueries");
+  const ask = jest.fn(async () => ({}));
+  const leave = new QueryObserver(queryClient, { queryKey: profile, queryFn: ask }).subscribe(() => {});
+  await jest.advanceTimersByTimeAsync(0);
+  ask.mockClear();
+
   await compatClient.post("/article/read");
   await compatClient.post("/word/add");
-  ask.mockClear();
   await jest.advanceTimersByTimeAsync(1000);
   expect(ask).toHaveBeenCalledTimes(1);
-  await jest.advanceTimersByTimeAsync(5000);
-  expect(ask).toHaveBeenCalledTimes(2);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(ask).toHaveBeenCalledTimes(2);
+  leave();
 });

@@ -2,7 +2,11 @@ import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import type { GamificationToday } from "./todayApi";
 
-const queryKey = queryKeys.user.gamification();
+const RECORDS = [queryKeys.user.gamification(), queryKeys.gamification.vocabularyTrend()];
+
+/** Records that are on screen are asked for at once, unless they wait with `refetchType`. */
+const expire = (refetchType?: "none") =>
+  Promise.all(RECORDS.map((queryKey) => queryClient.invalidateQueries({ queryKey, refetchType })));
 
 /** What a task earns is credited a little after it is done. */
 const CREDIT_MS = 4000;
@@ -21,15 +25,15 @@ const isCreditOpen = () =>
 export async function refreshProgress(): Promise<void> {
   clearTimeout(pause);
   clearTimeout(credit);
-  await queryClient.invalidateQueries({ queryKey });
+  await expire();
   if (!isCreditOpen()) return;
   clearTimeout(credit);
-  credit = setTimeout(() => void queryClient.invalidateQueries({ queryKey }), CREDIT_MS);
+  credit = setTimeout(() => void expire(), CREDIT_MS);
 }
 
 /** The same for what comes in quick succession: all is old at once, and is asked for when the learner pauses. */
 export function refreshProgressAfterPause(): void {
-  void queryClient.invalidateQueries({ queryKey, refetchType: "none" });
+  void expire("none");
   clearTimeout(pause);
   pause = setTimeout(() => void refreshProgress(), PAUSE_MS);
 }

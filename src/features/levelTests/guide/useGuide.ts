@@ -13,6 +13,7 @@ import {
   saveGuideProfile,
 } from "@/features/levelTests/assessment/api";
 import type { GuideConfirmResult, GuidePlanSuggestion } from "@/features/levelTests/assessment/guideTypes";
+import { refreshProgress } from "@/features/progress/refreshProgress";
 import { saveAboutMe, switchVoicePersona } from "@/features/tutors/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import {
@@ -146,7 +147,7 @@ export function useGuide() {
       setResult(await sendOnce(confirmation, (headers) => confirmGuidePlan(confirmation, headers)));
       setStep("done");
       refreshTutors();
-      void queryClient.invalidateQueries({ queryKey: queryKeys.user.gamification() });
+      void refreshProgress();
       void queryClient.invalidateQueries({ queryKey: queryKeys.lexicons.all });
       getUserSettings().catch(() => {});
     });
