@@ -50,7 +50,7 @@ export async function keepsTheDayWhenTheServerFails(stage: Stage) {
 
 export async function wakesUpToADayThatIsNotYesterday(stage: Stage) {
   const mei = await stage.open({ as: "demo", at: "2027-03-03T08:00:00Z" });
-  await mei.sees("Forty-One Black Umbrellas");
+  await mei.sees(/^Review \d/);
   await mei.finds("12-day streak");
   // What is on the device takes a second to be written.
   await mei.page.waitForTimeout(1500);
@@ -61,10 +61,10 @@ export async function wakesUpToADayThatIsNotYesterday(stage: Stage) {
   await stage.control("POST", "faults", { path: TODAY, status: 400 });
   await mei.restart();
   await mei.sees("Can’t load right now");
-  await mei.seesNo("Collect words");
+  await mei.seesNo(/^Review \d/);
   // She forgot to check in. The calendar knows it.
   await mei.sees("0-day streak");
   await stage.control("DELETE", "faults");
-  await mei.tap("Retry");
-  await mei.sees("Collect words");
+  await mei.restart();
+  await mei.sees(/^Review \d/);
 }

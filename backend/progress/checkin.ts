@@ -5,21 +5,13 @@ import { currentSpace } from "../settings/learningSpaces";
 import { lexiconToday } from "../words/lexiconDay";
 import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
-import { settle } from "./day";
-import { addEvent, countUnits, eventsOf } from "./ledger";
+import { checkIn, NO_MILES, settle } from "./day";
+import { countUnits, eventsOf } from "./ledger";
 import { repairCards } from "./levels";
 import { isCheckedIn, repairableDays, streakDays, streakOf } from "./streak";
 import { tasksOf } from "./tasks";
 
 const REPAIRS_A_MONTH = 3;
-const CHECK_IN_XP = 10;
-/** On top of it, from so many days in a row on. */
-const BONUSES = [
-  { days: 30, xp: 30 },
-  { days: 14, xp: 20 },
-  { days: 7, xp: 10 },
-  { days: 2, xp: 5 },
-];
 
 /** The wordbooks that count for the check-in, and whether the day has got that far. */
 function checkinState(world: World, account: Account) {
@@ -35,19 +27,6 @@ function checkinState(world: World, account: Account) {
   const isOpen = books.length > 0 && !isCheckedIn(account, today);
   const hasLearned = tasksOf(world, account).some(({ doneAt }) => doneAt);
   return { today, books, isIdle, isManual: isOpen && isIdle, canCheckIn: isOpen && (isIdle || hasLearned) };
-}
-
-const NOTHING = { base_xp_awarded: 0, bonus_xp_awarded: 0, total_xp_awarded: 0 };
-
-/** The day counts from now on. Gives what that earns. */
-function checkIn(world: World, account: Account, today: string): typeof NOTHING {
-  streakOf(account).days[today] = "checked";
-  const streak = streakDays(account, today);
-  const bonus = BONUSES.find(({ days }) => streak >= days)?.xp ?? 0;
-  addEvent(world, account, "checkin_xp_base", CHECK_IN_XP);
-  if (bonus) addEvent(world, account, "checkin_xp_bonus", bonus);
-  settle(world, account);
-  return { base_xp_awarded: CHECK_IN_XP, bonus_xp_awarded: bonus, total_xp_awarded: CHECK_IN_XP + bonus };
 }
 
 /** Whoever has done the day's words need not look for the button. Nothing when they have checked in before. */
@@ -135,7 +114,7 @@ export function checkinArea(app: FastifyInstance, world: World) {
     settle(world, account);
     const { today, books, isManual, canCheckIn } = checkinState(world, account);
     const isBefore = isCheckedIn(account, today);
-    const earned = canCheckIn ? checkIn(world, account, today) : NOTHING;
+    const earned = canCheckIn ? checkIn(world, account, today) : NO_MILES;
     return ok({
       checked_in: canCheckIn,
       already_checked: isBefore,

@@ -2,11 +2,21 @@ import { dayOf } from "../days";
 import type { Account, World } from "../world";
 import { awardBadges } from "./badges";
 import { type Activity, addActivity, addEvent, type Deed, eventsOf } from "./ledger";
+import { isCheckedIn, streakDays, streakOf } from "./streak";
 import { type DayTask, plansOf, progressOf, tasksOf } from "./tasks";
 
 export const PERFECT_DAY_XP = 20;
 /** What a task has earned is credited a moment after it is done. */
 const CREDIT_DELAY = 2000;
+
+const CHECK_IN_XP = 10;
+/** On top of it, from so many days in a row on. */
+const BONUSES = [
+  { days: 30, xp: 30 },
+  { days: 14, xp: 20 },
+  { days: 7, xp: 10 },
+  { days: 2, xp: 5 },
+];
 
 /**
  * Whatever the learner does is told here: what it earns, which tasks it completes and which badges it wins follows.
@@ -26,6 +36,9 @@ export function settle(world: World, account: Account) {
   const plans = plansOf(account);
   for (const tasks of Object.values(plans)) creditTasks(world, account, tasks);
   const today = dayOf(account, world.now());
+  // The last of the day's words checks in. Where there are none, the perfect day does.
+  const isPerfect = mainOf(tasksOf(world, account)).every(({ type, doneAt }) => doneAt && type !== "lexicon");
+  if (isPerfect && !isCheckedIn(account, today)) checkIn(world, account, today);
   for (const day of Object.keys(plans)) {
     if (day !== today && plans[day]?.every(({ doneAt, isPaid }) => !doneAt || isPaid)) delete plans[day];
   }
@@ -48,3 +61,16 @@ function creditTasks(world: World, account: Account, tasks: DayTask[]) {
 
 /** What makes the perfect day. */
 export const mainOf = (tasks: DayTask[]) => tasks.filter(({ slot }) => slot === "main");
+
+export const NO_MILES = { base_xp_awarded: 0, bonus_xp_awarded: 0, total_xp_awarded: 0 };
+
+/** The day counts from now on. Gives what that earns. */
+export function checkIn(world: World, account: Account, today: string): typeof NO_MILES {
+  streakOf(account).days[today] = "checked";
+  const streak = streakDays(account, today);
+  const bonus = BONUSES.find(({ days }) => streak >= days)?.xp ?? 0;
+  addEvent(world, account, "checkin_xp_base", CHECK_IN_XP);
+  if (bonus) addEvent(world, account, "checkin_xp_bonus", bonus);
+  settle(world, account);
+  return { base_xp_awarded: CHECK_IN_XP, bonus_xp_awarded: bonus, total_xp_awarded: CHECK_IN_XP + bonus };
+}

@@ -2,6 +2,7 @@ import { DAY, dayOf } from "../days";
 import { readPast } from "../past";
 import { DEMO_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
+import { earn } from "./day";
 
 const TODAY = "/api/front/gamification/v1/today";
 const PROFILE = "/api/front/gamification/v1/profile";
@@ -62,6 +63,17 @@ test("a check-in shows everywhere at once", async () => {
     "checkin_xp_base",
     "checkin_xp_base",
   ]);
+});
+
+test("a perfect day without words to learn checks in by itself", async () => {
+  const { get, read, world } = await openDay();
+  const account = world.findAccount("email:new@selvano.test");
+  if (!account) throw new Error("Nobody is there.");
+  await read(7);
+  earn(world, account, "gam_word_marked");
+  expect(await get(TODAY)).toMatchObject({ perfectAchieved: false, checkedToday: false });
+  earn(world, account, "gam_voice_session_done");
+  expect(await get(TODAY)).toMatchObject({ perfectAchieved: true, checkedToday: true, streakDays: 1 });
 });
 
 test("a day that was missed is repaired with a card, and joins what it had parted", async () => {
