@@ -1,12 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
 import { once } from "../once";
+import { drawTasksAnew } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { changeSettings, settingsOf } from "../settings/settings";
 import { readingOf } from "../shows/readingPlan";
 import { asRead } from "../traditionalChinese";
 import { chosenTutor, tutorName } from "../tutors/house";
-import { drawTasksAnew, inOrderOfNeed, needsOf, reasonFor, startPlan } from "../tutors/newPlan";
+import { inOrderOfNeed, needsOf, reasonFor, startPlan } from "../tutors/newPlan";
 import { learningPlansOf, planOffers } from "../tutors/planRecords";
 import { aboutMeOf } from "../tutors/profiles";
 import { unknownTutor } from "../tutors/tutors";

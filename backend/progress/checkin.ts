@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { dayOf } from "../days";
 import { fields, ok, Refusal, readsChinese, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
-import { lexiconToday } from "../words/lexiconDay";
-import { enabledLexicons, inLanguage } from "../words/lexiconShelf";
+import { lexiconsToday } from "../words/lexiconDay";
+import { inLanguage } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { checkIn, NO_MILES, settle } from "./day";
 import { countUnits, eventsOf } from "./ledger";
@@ -16,13 +16,7 @@ const REPAIRS_A_MONTH = 3;
 /** The wordbooks that count for the check-in, and whether the day has got that far. */
 function checkinState(world: World, account: Account) {
   const today = dayOf(account, world.now());
-  const books = enabledLexicons(world, account)
-    .filter(({ setting }) => setting.countsForCheckin)
-    .map(({ lexicon, setting }) => ({
-      lexicon,
-      setting,
-      ...lexiconToday(world, account, lexicon, setting),
-    }));
+  const books = lexiconsToday(world, account).filter(({ setting }) => setting.countsForCheckin);
   const isIdle = books.every(({ completed, required }) => completed === required);
   const isOpen = books.length > 0 && !isCheckedIn(account, today);
   const hasLearned = tasksOf(world, account).some(({ doneAt }) => doneAt);

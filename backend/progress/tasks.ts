@@ -64,14 +64,29 @@ export function tasksOf(world: World, account: Account): DayTask[] {
   const plans = plansOf(account);
   plans[today] ??= drawUp(world, account, today);
   const words = plans[today].find(({ type, doneAt }) => type === "lexicon" && !doneAt);
-  // Words that come in the course of the day are learned with the others.
-  if (words) words.target = Math.max(1, wordsOfToday(world, account).required);
+  if (!words) return plans[today];
+  const { required } = wordsOfToday(world, account);
+  // Words that come in the course of the day are learned with the others. Who knows them all by now collects new ones.
+  if (required > 0) words.target = required;
+  else drawTasksAnew(world, account);
   return plans[today];
 }
 
-function drawUp(world: World, account: Account, today: string): DayTask[] {
-  const main = mainTasks(world, account, today);
-  const extras = extraTasks(account, today).filter((extra) => main.every(({ type }) => type !== extra.type));
+/** Today asks for what has just been chosen or planned; what is done of it stays. */
+export function drawTasksAnew(world: World, account: Account) {
+  const today = dayOf(account, world.now());
+  const plans = plansOf(account);
+  const done = plans[today]?.filter(({ doneAt }) => doneAt);
+  if (done) plans[today] = drawUp(world, account, today, done);
+}
+
+function drawUp(world: World, account: Account, today: string, done: DayTask[] = []): DayTask[] {
+  const main = mainTasks(world, account, today).map(
+    (task) => done.find(({ slot, position }) => slot === "main" && position === task.position) ?? task,
+  );
+  const extras = extraTasks(account, today)
+    .filter((extra) => main.every(({ type }) => type !== extra.type))
+    .map((extra) => done.find(({ slot, type }) => slot === "growth" && type === extra.type) ?? extra);
   return [...main, ...extras].map((task) => ({ ...task, id: `${today}-${task.type}` }));
 }
 

@@ -17,6 +17,8 @@ beforeAll(async () => {
 });
 beforeEach(async () => {
   token = await signIn(`learner${world.nextId()}@selvano.test`);
+  const list = [{ lexicon_id: EVERYDAY, enabled: true, review_enabled: true }];
+  await ask("POST", "/compat/api/user/lexicons/update", { token, body: { list } });
   const body = { lexiconId: EVERYDAY, count: 7 };
   await ask("POST", "/api/front/lexicon/v1/release-new-words", { token, body });
 });

@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { asWritten } from "../dictionary/asWritten";
 import { ok, Refusal } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
-import { lexiconToday } from "../words/lexiconDay";
-import { lexiconsOf, MY_WORDS } from "../words/lexiconShelf";
+import { lexiconsToday } from "../words/lexiconDay";
+import { MY_WORDS } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
 import { cardWriter } from "./reviewCards";
 
@@ -72,11 +72,9 @@ export function reviewContentArea(app: FastifyInstance, world: World) {
 
   /** What is due, of the learner's own words no more than they do in a day. Whoever has done them may go on. */
   function wordsForToday(account: Account, lexiconId: number): string[] {
-    const { all, settings } = lexiconsOf(world, account);
-    const lexicon = all.find(({ id }) => id === lexiconId);
-    const setting = settings.find((one) => one.lexiconId === lexiconId);
-    if (!lexicon || !setting) return [];
-    const { due, done } = lexiconToday(world, account, lexicon, setting);
+    const today = lexiconsToday(world, account).find(({ lexicon }) => lexicon.id === lexiconId);
+    if (!today) return [];
+    const { due, done } = today;
     const goal = currentSpace(world, account).daily_review_goal;
     const most = goal > done.length ? goal - done.length : goal;
     return due.slice(0, lexiconId === MY_WORDS ? most : undefined).map(({ word }) => word);

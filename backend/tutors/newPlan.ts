@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { goalOf, speakingLevel } from "../assessment/firstPlan";
 import { dayFrom, dayOf } from "../days";
 import { LEVELS, once, readContent } from "../library";
-import { plansOf, tasksOf } from "../progress/tasks";
+import { drawTasksAnew } from "../progress/tasks";
 import { everyLesson, lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
 import { learningPlansOf, type Plan } from "./planRecords";
@@ -185,16 +185,4 @@ export function respace(world: World, account: Account, plan: Plan, frequencyDay
 export function putOff(world: World, account: Account, plan: Plan, days: number) {
   for (const lesson of plan.lessons) if (!lesson.doneAt) lesson.localDate = dayFrom(lesson.localDate, days);
   drawTasksAnew(world, account);
-}
-
-/** Today asks for what has just been planned; what is done of it stays. */
-export function drawTasksAnew(world: World, account: Account) {
-  const today = dayOf(account, world.now());
-  const tasks = plansOf(account);
-  const known = tasks[today];
-  if (!known) return;
-  delete tasks[today];
-  if (known.every(({ doneAt }) => !doneAt)) return;
-  const talk = tasksOf(world, account).find(({ position }) => position === "plan");
-  tasks[today] = known.map((task) => (task.position === "plan" && !task.doneAt && talk ? talk : task));
 }

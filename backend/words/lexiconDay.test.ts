@@ -53,6 +53,29 @@ test("the chosen wordbook comes first, every screen has one number, and the last
   expect((await today()).wordbooks).toEqual([0, 2 + 2 + 2]);
 });
 
+test("a word of two wordbooks counts once, and what is switched on or off counts at once, on every screen", async () => {
+  const { post, add, today } = await openDay();
+  const learn = (isLearned: boolean) =>
+    post("/compat/api/user/lexicons/update", {
+      list: [{ lexicon_id: 102, enabled: true, review_enabled: isLearned, daily_new_word_limit: 2 }],
+    });
+  const state = (required: number, lexiconId: number) => ({
+    home: [0, required, lexiconId],
+    calendar: [0, required],
+    wordbooks: [0, required],
+    streakDays: 0,
+  });
+  await add("kite");
+  await add("journey");
+  await learn(true);
+  expect(await today()).toEqual(state(2 + 2, 1));
+  await learn(false);
+  expect(await today()).toEqual(state(2, 1));
+  // Who knows them all has others to collect.
+  await post("/compat/api/word/add", { words: ["kite", "journey"], status: "mastered" });
+  expect(await today()).toMatchObject({ home: undefined, calendar: [0, 0] });
+});
+
 test("words that were learned in the evening are there in the morning", async () => {
   const { get, add, remember, setTime } = await openDay();
   setTime("2027-03-01T21:00:00");

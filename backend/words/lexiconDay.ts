@@ -2,15 +2,24 @@ import { dayOf } from "../days";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
 import { enabledLexicons, type Lexicon, type LexiconSettings, MY_WORDS, wordsIn } from "./lexiconShelf";
-import { isDue } from "./wordShelf";
+import { isDue, type KnownWord } from "./wordShelf";
 
-/** How a lexicon stands today. */
-export function lexiconToday(world: World, account: Account, lexicon: Lexicon, setting: LexiconSettings) {
+/** How a lexicon stands today. Others may have some of its words: those that are learned there do not count here. */
+export function lexiconToday(
+  world: World,
+  account: Account,
+  lexicon: Lexicon,
+  setting: LexiconSettings,
+  isLearnedHere = (_word: KnownWord) => true,
+) {
   const day = dayOf(account, world.now());
   const words = wordsIn(world, account, lexicon);
-  const known = words.flatMap((one) => one.known ?? []);
+  const known = words.flatMap((one) => one.known ?? []).filter(isLearnedHere);
   const isMine = lexicon.id === MY_WORDS;
-  const released = known.filter((one) => one.released?.lexiconId === lexicon.id && one.released.day === day);
+  // A word that the learner knew before is none of the day's new ones.
+  const released = known
+    .filter((one) => one.released?.lexiconId === lexicon.id && one.released.day === day)
+    .filter((one) => one.review || one.status === "learning");
   const due = known.filter((one) => isDue(account, one, day));
   // What was forgotten is still due.
   const done = known.filter(
@@ -47,20 +56,32 @@ export function lexiconToday(world: World, account: Account, lexicon: Lexicon, s
   };
 }
 
+/** The wordbooks that are learned, the most important first, each as it stands today. */
+export function lexiconsToday(world: World, account: Account) {
+  const books = enabledLexicons(world, account).filter(({ setting }) => setting.reviewed);
+  // A word of several is learned in the one that brought it, else in the first.
+  const places = new Map<KnownWord, Lexicon>();
+  for (const { lexicon } of books) {
+    for (const { known } of wordsIn(world, account, lexicon)) {
+      const isFromHere = lexicon.id === (known?.released?.lexiconId ?? MY_WORDS);
+      if (known && (isFromHere || !places.has(known))) places.set(known, lexicon);
+    }
+  }
+  return books.map(({ lexicon, setting }) => ({
+    lexicon,
+    setting,
+    ...lexiconToday(world, account, lexicon, setting, (word) => places.get(word) === lexicon),
+  }));
+}
+
 /**
- * What the day asks for: the first wordbook that has something to do, and all others that count for the check-in.
- * Whatever tells how many words there are today has it from here.
+ * What the day asks for: the wordbooks that count for the check-in; where they have nothing to do, the first other one
+ * that has. Whatever tells how many words there are today has it from here.
  */
 export function wordsOfToday(world: World, account: Account) {
-  const books = enabledLexicons(world, account)
-    .filter(({ setting }) => setting.reviewed)
-    .map(({ lexicon, setting }) => ({
-      lexicon,
-      setting,
-      ...lexiconToday(world, account, lexicon, setting),
-    }))
-    .filter(({ required }) => required > 0)
-    .filter(({ setting }, place) => place === 0 || setting.countsForCheckin);
+  const open = lexiconsToday(world, account).filter(({ required }) => required > 0);
+  const counting = open.filter(({ setting }) => setting.countsForCheckin);
+  const books = counting.length > 0 ? counting : open.slice(0, 1);
   const sum = (count: (book: (typeof books)[number]) => number) =>
     books.reduce((all, book) => all + count(book), 0);
   const required = sum((book) => book.required);

@@ -132,6 +132,9 @@ export function changeLexicon(
     setting = { ...STARTING, lexiconId, priority: settings.length + 1 };
     settings.push(setting);
   }
+  const { reviewed = setting.reviewed } = change;
+  // Nobody is asked whether it counts: it does from when it is learned.
+  if (reviewed !== setting.reviewed) setting.countsForCheckin = reviewed;
   Object.assign(setting, change);
 }
 

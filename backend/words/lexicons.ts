@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { examplesOf } from "../dictionary/examples";
+import { drawTasksAnew } from "../progress/tasks";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
@@ -83,6 +84,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
       const goal = count(sent?.checkin_target_count);
       if (id === MY_WORDS && goal) currentSpace(world, account).daily_review_goal = goal;
     }
+    drawTasksAnew(world, account);
     return ok();
   });
 

@@ -1,26 +1,25 @@
 import type { FastifyInstance } from "fastify";
 import { ok } from "../replies";
 import type { World } from "../world";
-import { lexiconToday } from "./lexiconDay";
-import { enabledLexicons, inLanguage, type LexiconSettings } from "./lexiconShelf";
+import { lexiconsToday } from "./lexiconDay";
+import { inLanguage } from "./lexiconShelf";
 
 /** The wordbooks that are reviewed, each with what there is to do today. */
 export function reviewOptionsArea(app: FastifyInstance, world: World) {
   app.get("/compat/api/lexicons/review-options", (request) => {
     const account = world.signedIn(request);
-    const reviewed = enabledLexicons(world, account).filter(({ setting }) => setting.reviewed);
-    const lexicons = reviewed.map(({ lexicon, setting }) => ({
-      lexicon_id: lexicon.id,
-      code: lexicon.code,
-      name: inLanguage(request, lexicon.name),
-      ...countsOf(lexiconToday(world, account, lexicon, setting), setting),
+    const lexicons = lexiconsToday(world, account).map((today) => ({
+      lexicon_id: today.lexicon.id,
+      code: today.lexicon.code,
+      name: inLanguage(request, today.lexicon.name),
+      ...countsOf(today),
     }));
     return ok({ lexicons });
   });
 }
 
-function countsOf(today: ReturnType<typeof lexiconToday>, setting: LexiconSettings) {
-  const { waiting, due, done, repeated, learned, left, total, isFinished, counts, required } = today;
+function countsOf(today: ReturnType<typeof lexiconsToday>[number]) {
+  const { setting, waiting, due, done, repeated, learned, left, total, isFinished, counts, required } = today;
   return {
     /** with what is done by now */
     today_due_count: due.length + done.length,
