@@ -39,6 +39,8 @@ export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await callsFromHome(mei);
   await mei.sees(WELCOME);
+  const readTime = () => mei.page.getByText(/^00:\d\d$/).innerText();
+  const before = await readTime();
   await stage.control("POST", "calls", { cut: true });
   await mei.seesNo(/^00:\d\d$/);
   await mei.sees(/^00:\d\d$/);
@@ -46,6 +48,7 @@ export async function survivesLostConnectionsAndTheBackground(stage: Stage) {
   await stage.control("POST", "calls", { cut: true });
   await mei.seesNo(/^00:\d\d$/);
   await mei.sees(/^00:\d\d$/);
+  if ((await readTime()) <= before) throw new Error("The time of the call began anew.");
   await mei.says("I lost my umbrella.");
   await mei.sees(/What colour is it\?$/);
 

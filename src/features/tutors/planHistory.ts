@@ -1,7 +1,6 @@
 import { flag, listOf, number, optional, record, required, text } from "@/data/answer";
 
 const planHead = {
-  id: required(number),
   title: text,
   /** "active", "completed", or why it ended without that */
   status: text,
@@ -18,6 +17,7 @@ const planHead = {
 /** A plan as the list of a tutor's plans shows it. */
 export type PlanHistoryItem = ReturnType<typeof readPlanHistoryItem>;
 export const readPlanHistoryItem = record({
+  id: required(number),
   ...planHead,
   /** of the active plan; its status is "due", "completed" or "none" */
   todayLesson: optional(record({ lessonOrder: number, status: text })),

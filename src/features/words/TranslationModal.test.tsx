@@ -13,6 +13,7 @@ const data = {
   is_word: true,
 } as WordTranslation;
 const onAdd = jest.fn();
+const onRetry = jest.fn();
 const onClose = jest.fn();
 
 const modal = (props: Partial<React.ComponentProps<typeof TranslationModal>> = {}) => (
@@ -24,6 +25,7 @@ const modal = (props: Partial<React.ComponentProps<typeof TranslationModal>> = {
     isAlreadyLearning={false}
     addStatus="idle"
     onAdd={onAdd}
+    onRetry={onRetry}
     onClose={onClose}
     {...props}
   />
@@ -44,7 +46,8 @@ test("an answered word can be heard and added", () => {
 
 test.each([
   ["while the answer is awaited", { loading: true, data: null }, ["Translating..."], "disabled"],
-  ["without an answer", { data: null }, ["No definition available"], "enabled"],
+  ["when no answer came", { data: null }, ["Translation failed", "Retry"], "enabled"],
+  ["of a word without one", { data: { ...data, translate: "" } }, ["No definition available"], "enabled"],
   ["for what is no word", { data: { ...data, is_word: false } }, ["Not a word"], "absent"],
   ["for a word in the wordbook", { isAlreadyLearning: true }, ["Added"], "absent"],
   ["once it is added", { addStatus: "added" }, ["Added"], "absent"],

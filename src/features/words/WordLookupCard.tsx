@@ -33,6 +33,8 @@ export interface WordLookupCardProps {
   isAlreadyLearning: boolean;
   addStatus: AddStatus;
   onAdd: () => void;
+  /** Looks the word up once more when no answer came. */
+  onRetry: () => void;
   onClose: () => void;
 }
 
@@ -51,6 +53,11 @@ export function WordLookupCard(props: WordLookupCardProps) {
           <LiveView style={[styles.box, styles.waiting]}>
             <Spinner size="small" />
             <Text color="textSecondary">{t("core_translating")}</Text>
+          </LiveView>
+        ) : data === null ? (
+          <LiveView style={[styles.box, styles.waiting, styles.failed]}>
+            <Text color="textSecondary">{t("core_translation_failed")}</Text>
+            <AppButton title={t("core_retry")} variant="ghost" onPress={props.onRetry} />
           </LiveView>
         ) : isWord ? (
           <Meanings data={data} />
@@ -110,7 +117,7 @@ function Header({ word, onClose }: Pick<WordLookupCardProps, "word" | "onClose">
 /** The boxes stand already when the texts come. */
 const ARRIVAL = { duration: 200, offsetY: 4 };
 
-function Meanings({ data }: Pick<WordLookupCardProps, "data">) {
+function Meanings({ data }: { data: WordTranslation }) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
@@ -199,6 +206,7 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
       gap: spacing.sm,
     },
+    failed: { flexDirection: "column" },
     context: { backgroundColor: colors.accentFaint },
     label: { flexDirection: "row", alignItems: "center", gap: 6 },
     actions: { flexDirection: "row", gap: 12, paddingHorizontal: spacing.lg },

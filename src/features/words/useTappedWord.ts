@@ -17,6 +17,8 @@ import type { AddStatus } from "./WordLookupCard";
 interface TappedWord {
   /** as it was tapped */
   word: string;
+  /** the sentence around it */
+  context: string;
   answer: WordTranslation | null;
   isLoading: boolean;
   addStatus: AddStatus;
@@ -24,7 +26,14 @@ interface TappedWord {
   tap: number;
 }
 
-const NONE: TappedWord = { word: "", answer: null, isLoading: false, addStatus: "idle", tap: 0 };
+const NONE: TappedWord = {
+  word: "",
+  context: "",
+  answer: null,
+  isLoading: false,
+  addStatus: "idle",
+  tap: 0,
+};
 
 interface Place {
   /** under which the learner will remember it */
@@ -78,7 +87,8 @@ export function useTappedWord({ title, knownWords, report }: Place) {
   async function lookUp(word: string, context: string) {
     const key = word.toLowerCase();
     const isKnown = knownWords.has(key) || added.has(key);
-    const tap = show({ word, answer: null, isLoading: true, addStatus: isKnown ? "added" : "idle" });
+    const addStatus = isKnown ? "added" : "idle";
+    const tap = show({ word, context, answer: null, isLoading: true, addStatus });
     const encounter = describeEncounter(key, context);
     const reportingContext = captureAutomaticErrorContext();
     try {
@@ -125,6 +135,7 @@ export function useTappedWord({ title, knownWords, report }: Place) {
       isAlreadyLearning: knownWords.has(tapped.word.toLowerCase()),
       addStatus: tapped.addStatus,
       onAdd: () => void add(),
+      onRetry: () => void lookUp(tapped.word, tapped.context),
       onClose: () => void show(NONE),
     },
   };

@@ -104,6 +104,7 @@ export function WordsPage() {
         isAlreadyLearning={card?.known ?? false}
         addStatus={addStatus}
         onAdd={add}
+        onRetry={() => {}}
         onClose={() => setCard(undefined)}
       />
     </>

@@ -46,6 +46,21 @@ test("what is refused, or judged by nobody, can be sent again as it was picked",
   expect(screen.getByText("Check")).toBeTruthy();
 });
 
+test("a verdict below the edge is shown, and a card that only another window makes higher stays", () => {
+  const onGrow = jest.fn();
+  const { rerender, UNSAFE_root } = render(<QuestionCard question={question} onGrow={onGrow} />);
+  const layOut = (height: number) => {
+    const [card] = UNSAFE_root.findAll(({ props }) => props.onLayout !== undefined);
+    fireEvent(card as NonNullable<typeof card>, "layout", { nativeEvent: { layout: { y: 10, height } } });
+  };
+  layOut(200);
+  layOut(260);
+  expect(onGrow).not.toHaveBeenCalled();
+  rerender(<QuestionCard question={{ ...question, revealed: true }} onGrow={onGrow} />);
+  layOut(300);
+  expect(onGrow.mock.calls).toEqual([[310]]);
+});
+
 test("a mistake is explained at once, a right answer when asked", () => {
   const judged = { ...question, revealed: true, correctOptionIds: ["A"], explanation: "Because." };
   const { rerender } = render(

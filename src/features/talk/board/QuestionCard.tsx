@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -21,7 +21,7 @@ interface QuestionCardProps {
   /** The theme's without it. */
   darkSurface?: boolean;
   split?: BoardSplit;
-  /** The card has grown at its end, which lies so far down. */
+  /** Something has come at its end, which lies so far down. */
   onGrow?: (bottom: number) => void;
 }
 
@@ -32,9 +32,12 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
   const look = boardLook(darkSurface ?? isDark, split);
   const answer = useBoardAnswer(question, onAnswer);
   const height = useRef(0);
+  /** The learner's own wish; a mistake wants to be understood. */
+  const [wantsWhy, setWantsWhy] = useState<boolean>();
 
   const { stem, options, questionType, revealed = false, correctOptionIds = [] } = question;
   const { selection, isWaiting, isAnswerable } = answer;
+  const isExplained = revealed && (wantsWhy ?? !question.correct);
   const isMultiple = questionType === "multiple_choice";
 
   function stateOf(id: string): OptionState {
@@ -43,12 +46,20 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
     return selection.includes(id) ? "wrong" : "plain";
   }
 
+  // Another window makes it higher, too, and moves nothing.
+  const hasNews = useRef(false);
+  useLayoutEffect(() => {
+    hasNews.current = true;
+  }, [answer.hasFailed, revealed, isExplained]);
+
   return (
     <View
       style={styles.card}
       onLayout={({ nativeEvent: { layout } }) => {
-        if (height.current > 0 && layout.height > height.current + 1) onGrow?.(layout.y + layout.height);
+        const hasGrown = height.current > 0 && layout.height > height.current + 1;
+        if (hasGrown && hasNews.current) onGrow?.(layout.y + layout.height);
         height.current = layout.height;
+        hasNews.current = false;
       }}
     >
       <Markdown plain text={stem} look={look.markdown} />
@@ -108,17 +119,29 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
           {t("core_voice_board_answer_failed")}
         </Text>
       ) : null}
-      {revealed ? <Verdict question={question} look={look} /> : null}
+      {revealed ? (
+        <Verdict
+          question={question}
+          look={look}
+          isOpen={isExplained}
+          onToggle={() => setWantsWhy(!isExplained)}
+        />
+      ) : null}
     </View>
   );
 }
 
-function Verdict({ question, look }: { question: BoardQuestion; look: BoardLook }) {
+interface VerdictProps {
+  question: BoardQuestion;
+  look: BoardLook;
+  /** The explanation can be read. */
+  isOpen: boolean;
+  onToggle: () => void;
+}
+
+function Verdict({ question, look, isOpen, onToggle }: VerdictProps) {
   const { t } = useMobileCoreI18n();
   const { correct = false, explanation } = question;
-  const [choice, setChoice] = useState<boolean>();
-  // A mistake wants to be understood.
-  const isOpen = choice ?? !correct;
   return (
     <View style={styles.verdict}>
       <View style={styles.verdictLine}>
@@ -135,7 +158,7 @@ function Verdict({ question, look }: { question: BoardQuestion; look: BoardLook 
             accessibilityRole="button"
             accessibilityState={{ expanded: isOpen }}
             hitSlop={{ top: 12, bottom: 12, left: 8, right: 8 }}
-            onPress={() => setChoice(!isOpen)}
+            onPress={onToggle}
             style={dimsWhenPressed()}
           >
             <Text size="xs" weight="semibold" style={{ color: look.colors.accentDark }}>

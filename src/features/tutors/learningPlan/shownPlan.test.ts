@@ -23,5 +23,5 @@ test("the next lesson of a plan from the history opens, whatever it is called th
     { id: 1, sortOrder: 1, status: "done" },
     { id: 2, sortOrder: 2, status: "planned" },
   ];
-  expect(defaultLesson(planOfHistory(readPlanHistoryDetail({ id: 7, lessons })))).toBe(2);
+  expect(defaultLesson(planOfHistory(readPlanHistoryDetail({ lessons })))).toBe(2);
 });

@@ -44,6 +44,21 @@ test("a board keeps the height it was pulled to, as far as there is room", () =>
   expect([low.boardRange, low.board.height]).toEqual([[120, 120], 120]);
 });
 
+test.each([
+  [390, 664],
+  [360, 640],
+  [375, 553],
+  [320, 568],
+])("at %i × %i the tutor gives way to a board, and the captions end above it", (width, height) => {
+  const browser = { ...phone, width, height, insetTop: 0, headerBottom: 48, dockBottom: 24 };
+  const { teacher, subtitles, board } = computeAvatarCallLayout({ ...browser, boardVisible: true });
+  expect(board.height).toBe(220);
+  expect(subtitles.top + subtitles.height).toBeLessThan(board.top);
+  expect(subtitles.height).toBeGreaterThanOrEqual(60);
+  const bare = computeAvatarCallLayout(browser);
+  expect(teacher.height).toBeLessThan(bare.teacher.height);
+});
+
 test("on a wide screen the text stands beside the tutor, in the middle unless a board is there", () => {
   const bare = computeAvatarCallLayout(tablet);
   expect(bare).toMatchObject({ mode: "wide", textAlign: "left", subtitleTeacherOverlap: null });

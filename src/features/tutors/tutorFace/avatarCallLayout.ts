@@ -62,6 +62,10 @@ export const FIGURE_FILL = 0.8;
 const FIGURE_SPAN = FIGURE_BOTTOM - FIGURE_TOP;
 const GAP_ABOVE_DOCK = 28;
 const SUBTITLES_FADE = 0.11;
+/** What the captions keep above a board, with the gap between the two. */
+const SUBTITLES_ROOM = 70;
+/** of the band in which the tutor stands, before the board is made lower than usual */
+const LOWEST_TEACHER = 90;
 
 /** The lower bound wins when the two are crossed. */
 const clamp = (value: number, low: number, high: number) =>
@@ -107,16 +111,21 @@ function arrangeStacked(input: AvatarCallLayoutInput, contentBottom: number): Ar
   const middle = width / 2;
   const scale = clamp(Math.min(width / 390, input.height / 844), 1, 1.5);
   const waveTop = input.insetTop + 52;
-  const waveBand = 260 * scale;
-  const teacherBottom = waveTop + waveBand + 4;
-  const figure = fitTeacher(headerBottom, teacherBottom - headerBottom, width);
+  const usualBottom = waveTop + 260 * scale + 4;
 
-  const free = contentBottom - teacherBottom;
-  const boardRange: [number, number] = [120, Math.round(Math.max(120, free - 10 - 64))];
-  const usualHeight = Math.min(220 * Math.min(scale, 1.35), Math.max(120, free - 90));
+  const besideTeacher = contentBottom - headerBottom - LOWEST_TEACHER - SUBTITLES_ROOM;
+  const usualHeight = Math.min(220 * Math.min(scale, 1.35), Math.max(120, besideTeacher));
+  const highest = Math.max(usualHeight, contentBottom - usualBottom - 10 - 64);
+  const boardRange: [number, number] = [120, Math.round(highest)];
   const boardHeight = clamp(input.boardHeight ?? usualHeight, ...boardRange);
   const boardWidth = Math.min(width - 32, 640);
   const board = rect(middle - boardWidth / 2, contentBottom - boardHeight, boardWidth, boardHeight);
+
+  // In a low window the tutor gives way to the board.
+  const aboveBoard = Math.max(headerBottom, board.top - SUBTITLES_ROOM);
+  const teacherBottom = boardVisible ? Math.min(usualBottom, aboveBoard) : usualBottom;
+  const waveBand = Math.max(0, teacherBottom - waveTop - 4);
+  const figure = fitTeacher(headerBottom, teacherBottom - headerBottom, width);
 
   const columnWidth = Math.min(width, 720);
   const columnTop = Math.min(teacherBottom, figure.top + 0.62 * figure.height);
@@ -132,7 +141,7 @@ function arrangeStacked(input: AvatarCallLayoutInput, contentBottom: number): Ar
     teacher: rect((width - figure.width) / 2, figure.top, figure.width, figure.height),
     glow: around(middle, figure.chest, waveWidth * 1.25, waveBand * 1.25),
     glowWave: around(middle, waveMiddle, waveWidth * 1.3, 170 * scale),
-    wave: rect(middle - waveWidth / 2, waveMiddle - 70 * scale, waveWidth, 140 * scale),
+    wave: around(middle, waveMiddle, waveWidth, Math.min(140 * scale, waveBand)),
     subtitles,
     subtitleAnchor: share((teacherBottom + subtitles.top + subtitles.height) / 2),
     subtitleOverTeacher: true,

@@ -31,7 +31,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
   const markedWords = [...visit.words].filter(([, { isMarked }]) => isMarked).map(([word]) => word);
   const learningWordSet = new Set(learningWords?.words.flatMap(formsOf));
   const word = visit.selected ?? "";
-  const { answer, isLoading, addStatus } = visitedWord(visit, word);
+  const { answer, isLoading, addStatus, encounter } = visitedWord(visit, word);
   const room = useCardRoom(visit.selected !== null);
 
   return {
@@ -58,6 +58,7 @@ export function useReadingWords(article: ShownArticle, settings: ReturnType<type
       addStatus,
       onPlace: room.placeCard,
       onAdd: handleAddLearning,
+      onRetry: () => void lookUp(word, () => encounter?.context ?? ""),
       onClose: close,
     },
     list: { learningWords, visit, freshWord, onMarkMastered: handleMarkMastered },

@@ -28,6 +28,8 @@ interface RealtimeControlDockProps {
   idleCountdownActive: boolean;
   /** Changes with every touch on the screen of the call. */
   activitySignal: number;
+  /** Something more important stands above the dock. */
+  isIntroPlaceTaken?: boolean;
   labels: Record<InterruptMode | "hangupTip" | "pttHint" | "modeIntroTip", string>;
 }
 
@@ -42,13 +44,14 @@ export function RealtimeControlDock({
   onHangupConfirm,
   idleCountdownActive,
   activitySignal,
+  isIntroPlaceTaken = false,
   labels,
 }: RealtimeControlDockProps) {
   const { dockBallSize, dockHangupSize, dockHangupIconSize, isTablet } = useImmersiveLayout();
   const { pttHint } = useVoiceImmersiveColors();
   const [isHolding, setIsHolding] = useState(false);
   const [isOpen, setIsOpen] = useState(false);
-  const [showsIntro, dismissIntro] = useDockModeIntroGate();
+  const [showsIntro, dismissIntro] = useDockModeIntroGate(isIntroPlaceTaken);
   const [bounceSignal, setBounceSignal] = useState(0);
   const [row, setRow] = useState({ width: 0, height: 0 });
   const isByButton = interruptMode === "ptt";

@@ -52,6 +52,18 @@ test.each([
   expect(await keyValueStore.getItem(DOCK_MODE_INTRO_KEY)).toBe(left);
 });
 
+test("an intro that an error drives off was none, and comes when there is room for it", async () => {
+  await keyValueStore.setItem(DOCK_MODE_INTRO_KEY, "1");
+  const { result, rerender } = renderHook(useDockModeIntroGate, { initialProps: false });
+  await act(async () => {});
+  await act(async () => rerender(true));
+  expect(result.current[0]).toBe(false);
+  expect(await keyValueStore.getItem(DOCK_MODE_INTRO_KEY)).toBe("1");
+  await act(async () => rerender(false));
+  expect(result.current[0]).toBe(true);
+  expect(await keyValueStore.getItem(DOCK_MODE_INTRO_KEY)).toBe("2");
+});
+
 test("the choice of the mode stays in the row", () => {
   expect(shiftIntoRow(200, 90, 390)).toBe(18);
   expect(shiftIntoRow(200, 300, 390)).toBe(-18);

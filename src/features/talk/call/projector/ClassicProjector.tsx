@@ -1,4 +1,4 @@
-import { Easing, StyleSheet, View } from "react-native";
+import { Animated, Easing, StyleSheet, View } from "react-native";
 import type { SplitColors, VoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { Loop } from "@/ui/moving/Loop";
 import type { LoopMotion } from "@/ui/moving/loopMotion";
@@ -26,9 +26,11 @@ interface ClassicProjectorProps {
   width: number;
   palette: VoiceImmersiveColors;
   tone: SplitColors;
+  /** 1 at rest */
+  lensScale: Animated.Value;
 }
 
-export function ClassicProjector({ on, width, palette, tone }: ClassicProjectorProps) {
+export function ClassicProjector({ on, width, palette, tone, lensScale }: ClassicProjectorProps) {
   const u = width / DRAWN_WIDTH;
   /** from the drawing's upper left corner */
   const place = (left: number, top: number, w: number, h: number) => ({
@@ -58,11 +60,12 @@ export function ClassicProjector({ on, width, palette, tone }: ClassicProjectorP
       {on && (
         <View style={[styles.part, styles.glow, disc(15, 13, 32), { backgroundColor: tone.beamCore }]} />
       )}
-      <View
+      <Animated.View
         style={[
           styles.part,
           styles.lens,
           disc(15, 13, 16),
+          { transform: [{ scale: lensScale }] },
           on
             ? { borderColor: tone.beam, backgroundColor: tone.beamCore }
             : { borderColor: off, backgroundColor: palette.projectorLensOff },

@@ -7,6 +7,7 @@ import { BlackboardOverlay } from "@/features/talk/board/BlackboardOverlay";
 import { BoardPager } from "@/features/talk/board/BoardPager";
 import type { Blackboard } from "@/features/talk/board/boardStore";
 import type { AnswerBoard } from "@/features/talk/board/useBoardAnswer";
+import { useLensPulse } from "@/features/talk/call/celebration/useLensPulse";
 import { useImmersiveLayout, VOICE_IMMERSIVE_LAYERS } from "@/features/talk/call/immersiveLayout";
 import { useImmersiveIsDark, useVoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { splitTone } from "@/features/talk/call/tones/splitImmersivePalette";
@@ -94,7 +95,7 @@ export function ProjectorBoardDock({
   const reportProjection = useEffectEvent(onProjectionChange);
   useEffect(() => reportProjection(isProjected), [isProjected]);
 
-  const choreography = usePlanChoreography({
+  const { lensPulse, ...choreography } = usePlanChoreography({
     events: planChangeEvents,
     onConsumeThrough: onConsumeChangesThrough,
     plan,
@@ -102,6 +103,8 @@ export function ProjectorBoardDock({
     seen: isProjected ? (page === 0 && plan ? "plan" : "slide") : "nothing",
     onShowPlan: () => setProjection((now) => ({ ...now, isOn: true, page: 0 })),
   });
+
+  const lensScale = useLensPulse(lensPulse, animate);
 
   const screen = useRef<View>(null);
   useEffect(
@@ -214,7 +217,13 @@ export function ProjectorBoardDock({
           onPress={() => setProjection((now) => ({ ...now, isOn: !now.isOn }))}
           style={({ pressed }) => [zoneStyle.device, geometry.device, pressed && zoneStyle.pressed]}
         >
-          <ClassicProjector on={isProjected} width={classicDevice.width} palette={palette} tone={tone} />
+          <ClassicProjector
+            on={isProjected}
+            width={classicDevice.width}
+            palette={palette}
+            tone={tone}
+            lensScale={lensScale}
+          />
         </AnalyticsPressable>
       )}
     </View>

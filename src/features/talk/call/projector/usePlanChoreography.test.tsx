@@ -31,9 +31,9 @@ test("a mastered point pops once, when its page has come to the front", () => {
   tell(change(4, "point_done", { pointId: 2 }));
   expect([onShowPlan.mock.calls.length, onConsumeThrough.mock.calls]).toEqual([1, [[4]]]);
   pass(469);
-  expect(result.current.pop).toBeUndefined();
+  expect(result.current).toMatchObject({ pop: undefined, lensPulse: 0 });
   pass(1);
-  expect(result.current.pop?.ids).toEqual([2]);
+  expect(result.current).toMatchObject({ pop: { ids: [2] }, lensPulse: 1 });
   pass(1500);
   expect(result.current.pop).toBeUndefined();
 

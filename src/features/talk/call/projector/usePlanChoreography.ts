@@ -39,6 +39,7 @@ export function usePlanChoreography({
   const [flash, setFlash] = useState(0);
   const [pulse, setPulse] = useState(0);
   const [stamp, setStamp] = useState(0);
+  const [lensPulse, setLensPulse] = useState(0);
   const [pop, setPop] = useState<PoppingPoints>();
   const lessonFade = useAnimatedValue(1);
   const popCount = useRef(0);
@@ -98,6 +99,8 @@ export function usePlanChoreography({
       onShowPlan();
       if (animate) {
         popPoints(changes, ARRIVAL_MS[seen]);
+        const hasProgress = changes.some(({ change }) => change.kind !== "enter");
+        if (hasProgress) later(ARRIVAL_MS[seen], () => setLensPulse(raise));
         const done = changes.findLast(({ change }) => change.kind === "lesson_done");
         if (done) finishLesson(done.change, ARRIVAL_MS[seen]);
       } else if (changes.some(({ change }) => change.kind !== "enter")) setFlash(raise);
@@ -114,5 +117,5 @@ export function usePlanChoreography({
     [lessonFade],
   );
 
-  return { heldLessonId, flash, pulse, stamp, pop, lessonFade: lessonFade as Animated.Value };
+  return { heldLessonId, flash, pulse, stamp, lensPulse, pop, lessonFade: lessonFade as Animated.Value };
 }

@@ -32,14 +32,21 @@ export function CallBackButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** How long the two have been talking. */
-export function CallTimer() {
+/** How long ago the call was put through. It runs on, unseen, while a lost connection comes back. */
+export function CallTimer({ isSeen }: { isSeen: boolean }) {
   const { timer } = useVoiceImmersiveColors();
   const { top } = useSafeAreaInsets();
   const { headerPaddingX, navBackBtnSize, fontScale } = useImmersiveLayout();
   const text = { color: timer, fontSize: Math.round(14 * fontScale), lineHeight: navBackBtnSize };
   return (
-    <View style={[styles.bar, styles.timer, { top: top + spacing.sm, paddingHorizontal: headerPaddingX }]}>
+    <View
+      style={[
+        styles.bar,
+        styles.timer,
+        { top: top + spacing.sm, paddingHorizontal: headerPaddingX },
+        !isSeen && styles.away,
+      ]}
+    >
       <CallDurationText active style={[styles.time, text]} />
     </View>
   );
@@ -93,6 +100,7 @@ const styles = StyleSheet.create({
   },
   centred: { alignItems: "center", justifyContent: "center" },
   timer: { left: 0, right: 0, alignItems: "center", pointerEvents: "none" },
+  away: { display: "none" },
   time: { fontWeight: "500", fontVariant: ["tabular-nums"], textAlign: "center" },
   chip: { width: 36, height: 36, borderRadius: 18, borderWidth: 1 },
   badge: {

@@ -197,6 +197,7 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
               onHangupConfirm={call.hangUp}
               idleCountdownActive={callConnected && idleCountdownSeconds > 0}
               activitySignal={touches}
+              isIntroPlaceTaken={Boolean(session.error || call.inviteError)}
               labels={{
                 auto: t("core_voice_interrupt_mode_auto"),
                 ptt: t("core_voice_interrupt_mode_ptt"),
@@ -207,7 +208,7 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
             />
           </View>
         )}
-        {inCall && !isConnecting && <CallTimer />}
+        {inCall && call.wasConnected && <CallTimer isSeen={!isConnecting} />}
         {avatar.exists && !hasEnded && <AvatarToggle isOn={avatar.isEnabled} onPress={avatar.toggle} />}
         {!hasEnded && <CallBackButton onPress={call.goBack} />}
       </View>

@@ -48,6 +48,7 @@ export function useCallEnd(session: EndedSession) {
 
   return {
     end,
+    wasConnected,
     /** Whether the learner has hung up or left: what still waits must not call any more. */
     isOver: () => isOver.current,
     leave,
