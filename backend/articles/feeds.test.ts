@@ -20,7 +20,9 @@ async function openFeeds() {
   const prefer = (body: object) => ask("PUT", `${HOME}/recommend/preferences`, { token, body });
   const markRead = (articleId?: number) =>
     ask("POST", `${HOME}/recommend/mark-read`, { token, body: { articleId } });
-  return { world, get, days, prefer, markRead };
+  const reach = (proficiencyLevel: string) =>
+    ask("PUT", "/compat/api/v1/user/settings", { token, body: { proficiencyLevel } });
+  return { world, get, days, prefer, markRead, reach };
 }
 
 test("every day has articles of its own, and tomorrow brings new ones", async () => {
@@ -54,6 +56,26 @@ test("preferences choose the latest days anew and change albums and headlines", 
   const { sections } = await get("/curated/feed");
   expect(sections).toMatchObject([{ category: { slug: "recommended" } }, { category: { slug: "nature" } }]);
   expect(sections[1].articles[0].title).toMatch(/\p{Script=Han}/u);
+});
+
+test("articles follow the learner's level; another one that was chosen for them holds until that changes", async () => {
+  const { days, get, prefer, reach } = await openFeeds();
+  const level = async () => {
+    const [offered] = (await days())[0]?.items ?? [];
+    const { preferredArticleLevel } = await get("/recommend/preferences");
+    return [preferredArticleLevel, offered?.difficultyCode];
+  };
+  await reach("a2");
+  expect(await level()).toEqual(["a2", "a2"]);
+  // The sheet sends all that it shows.
+  await prefer({ preferredArticleLevel: "a2", preferredArticleLength: 0 });
+  await reach("c1");
+  expect(await level()).toEqual(["c1", "c1"]);
+  await prefer({ preferredArticleLevel: "b1" });
+  await reach("c1");
+  expect(await level()).toEqual(["b1", "b1"]);
+  await reach("b2");
+  expect(await level()).toEqual(["b2", "b2"]);
 });
 
 test("a large album comes in pages, each article once", async () => {

@@ -44,8 +44,13 @@ export function bestFirst(articles: Article[], preferences: FeedPreferences): Ar
 export function recommendedDays(world: World, account: Account): Recommended {
   const recommended = recommendedOf(account);
   const { readAt } = shelfOf(account);
+  const preferences = preferencesOf(world, account);
+  const { preferredArticleLevel: level } = preferences;
+  const last = part(account, "recommendedFor", () => ({ level }));
+  if (last.level !== level) recommendAnew(world, account);
+  last.level = level;
   const articles = allArticles().filter((one) => !one.takenDown && !readAt[curatedRef(one)]);
-  const best = bestFirst(articles, preferencesOf(world, account));
+  const best = bestFirst(articles, preferences);
   const days = lastDays(world.now(), MEMORY_DAYS);
   for (const day of days) {
     if (recommended[day]) continue;

@@ -79,11 +79,17 @@ export function changeSettings(world: World, account: Account, patch: Record<str
   }
   const space = currentSpace(world, account);
   const level = proficiencyLevel ?? englishLevel;
-  if (level !== undefined) space.proficiency_level = level === "not_set" ? "" : String(level);
+  if (level !== undefined) followLevel(space, level === "not_set" ? "" : String(level));
   if (dailyReviewGoal !== undefined) space.daily_review_goal = Number(dailyReviewGoal);
   if (orvoFeedbackProbability !== undefined)
     space.orvo_feedback_probability = Number(orvoFeedbackProbability);
   Object.assign(settingsOf(account), own);
+}
+
+/** Articles were wished for at the level before. */
+function followLevel(space: ReturnType<typeof currentSpace>, level: string) {
+  if (level !== space.proficiency_level) space.preferred_article_level = "";
+  space.proficiency_level = level;
 }
 
 /** The current space keeps its words when it is only explained in another language from now on. */

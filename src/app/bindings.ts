@@ -6,6 +6,7 @@ import { number, record, required, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
+import { followLevel } from "@/features/articles/followLevel";
 import { followEarnings } from "@/features/progress/earnings";
 import { keyValueStore, storedKeys } from "@/platform/storage/keyValueStore";
 import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
@@ -19,6 +20,7 @@ bindDiagnosticsUpload(async (path, form, options) =>
 
 onSignOutCleanUp(clearManifest);
 followEarnings();
+followLevel();
 
 /** The code that keeps conversations on the device may not have been loaded in this run. */
 onSignOutCleanUp(async ({ isByHand }) => {

@@ -6,6 +6,8 @@ export interface ExpressPreferences {
   cefrLevel: string;
   lengthKey: ExpressLengthKey;
   register: ExpressRegister;
+  /** The learner's own level when this one was chosen. */
+  ownLevel?: string;
 }
 
 interface Descriptor<Key extends string> {
@@ -69,12 +71,17 @@ export const resolveInitialCefrLevel = (value?: string | null): string =>
 
 /** What was stored, as far as it can be used: a broken level or length makes all of it worthless. */
 export function readPreferences(text: string): ExpressPreferences | undefined {
-  const { cefrLevel, lengthKey, register } = JSON.parse(text) as Record<string, unknown>;
+  const { cefrLevel, lengthKey, register, ownLevel } = JSON.parse(text) as Record<string, unknown>;
   const level = findExpressDifficulty(typeof cefrLevel === "string" ? cefrLevel : "")?.key;
   const length = lengthKey ?? "auto";
   if (!level || !isLengthKey(length)) return undefined;
   const tone = findExpressRegister(typeof register === "string" ? register : "")?.key;
-  return { cefrLevel: level, lengthKey: length, register: tone ?? DEFAULT_EXPRESS_REGISTER };
+  return {
+    cefrLevel: level,
+    lengthKey: length,
+    register: tone ?? DEFAULT_EXPRESS_REGISTER,
+    ownLevel: typeof ownLevel === "string" ? ownLevel : undefined,
+  };
 }
 
 /** Only in the very form in which they are read back. */

@@ -15,8 +15,8 @@ export async function loadPreferences(): Promise<ExpressPreferences | undefined>
 }
 
 /** Nobody waits for it. */
-export function savePreferences({ cefrLevel, lengthKey, register }: ExpressPreferences): void {
-  const preferences = { cefrLevel, lengthKey, register };
+export function savePreferences({ cefrLevel, lengthKey, register, ownLevel }: ExpressPreferences): void {
+  const preferences = { cefrLevel, lengthKey, register, ownLevel };
   if (!areValidPreferences(preferences)) return;
   keyValueStore.setItem(key(), JSON.stringify(preferences)).catch(() => {});
 }

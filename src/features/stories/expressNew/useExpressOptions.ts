@@ -23,12 +23,13 @@ const FIRST: ExpressOptions = {
   rewriteMode: "minor",
 };
 
-/** The choices of last time, else the learner's own level. */
+/** The choices of last time. The learner's own level comes first when there are none, and when it has changed since. */
 async function findStart(): Promise<Partial<ExpressOptions>> {
   const stored = await loadPreferences();
-  if (stored) return stored;
   const { proficiencyLevel } = (await loadCachedUserSettings()) ?? {};
-  return proficiencyLevel ? { cefrLevel: resolveInitialCefrLevel(proficiencyLevel) } : {};
+  const isKept = stored && (stored.ownLevel === undefined || stored.ownLevel === proficiencyLevel);
+  if (isKept || !proficiencyLevel) return stored ?? {};
+  return { ...stored, cefrLevel: resolveInitialCefrLevel(proficiencyLevel) };
 }
 
 /** How the next text is to be written. Whatever the learner has chosen stays, also when older choices come late. */
@@ -57,7 +58,7 @@ export function useExpressOptions() {
     },
     /** Puts the order together, and keeps the choices for the next one. */
     order(source: ExpressSource, payload: Record<string, unknown>): ExpressGenerateRequest {
-      savePreferences(options);
+      savePreferences({ ...options, ownLevel: baselineLevel });
       const { cefrLevel, lengthKey } = options;
       return {
         source,
