@@ -4,6 +4,7 @@ import { changeLexicon, IN_USE, lexiconsOf } from "../backend/words/lexiconShelf
 import { keepWord, knownWords } from "../backend/words/wordShelf";
 import type { Account } from "../backend/world";
 import { giveEars } from "./support/ear";
+import { holdAnswer } from "./support/heldAnswer";
 import { openAsNewLearner } from "./support/newLearner";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
@@ -99,9 +100,13 @@ export async function reviewsAWholeBatchAndGoesOnWithNewWords(stage: Stage) {
   await mei.tap("Next Word");
   const again = await answer(mei, true);
   if (again !== forgotten) throw new Error(`“${again}” came again, and not “${forgotten}”.`);
+  // The end would be gone after a moment.
+  const newWords = await holdAnswer(mei, "POST", "/api/front/lexicon/v1/release-new-words");
   await mei.tap("Next Word");
   await mei.sees("Session Complete!");
   await mei.sees(`+${earned() - before} Rodarodo Duziz this session`);
+  await mei.sees("Preparing today's new words…");
+  newWords.letGo();
 
   // They take the place of the end by themselves.
   await mei.sees("turnstile");
