@@ -54,10 +54,8 @@ export function ReviewSessionComplete({
   const hasRoomForSea = useWindowSize().height >= (checkinStreak ? 680 : 640);
   const entrance = useEntrance(onReady);
   const losses = [
-    unsavedCount === 1 && t("review_unsaved_answer"),
-    unsavedCount > 1 && t("review_unsaved_answers", { count: unsavedCount }),
-    refusedCount === 1 && t("review_refused_answer"),
-    refusedCount > 1 && t("review_refused_answers", { count: refusedCount }),
+    unsavedCount > 0 && t("review_unsaved_answers", { count: unsavedCount }),
+    refusedCount > 0 && t("review_refused_answers", { count: refusedCount }),
   ].filter((text) => text !== false);
 
   return (
