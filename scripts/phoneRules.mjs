@@ -31,3 +31,16 @@ export const phonesReadIt = defineRule({
     registerDiagnostic(node, "error", "Phones do not know the flag v: use u.");
   },
 });
+
+export const measuresWithStatusBar = defineRule({
+  query: ast("JS_STATIC_MEMBER_EXPRESSION"),
+  run(node, { filePath }) {
+    if (!runsOnPhones(filePath) || filePath.includes("/platform/")) return;
+    if (!node.text.endsWith(".measureInWindow")) return;
+    registerDiagnostic(
+      node,
+      "error",
+      "Use the function of @/platform/measure: Android's leaves out the status bar.",
+    );
+  },
+});

@@ -30,8 +30,8 @@ interface Navigation {
 interface Phone {
   start(): void;
   checkSilence(): void;
-  /** Whether there was something to tap. */
-  tap(label: string): boolean;
+  /** Whether there was something to tap. A text is written there. */
+  tap(label: string, text?: string): boolean;
   ring(inviteId: string): void;
   navigation(): Navigation;
 }

@@ -192,11 +192,13 @@
         }),
       start: () =>
         callable.AppRegistry().runApplication("main", { rootTag: 11, initialProps: {}, fabric: true }),
-      tap(label) {
+      tap(label, text) {
         const view = findView(label);
         if (!view) return false;
         later(() => touch(view, "topTouchStart", true));
         later(() => touch(view, "topTouchEnd", false), 60);
+        if (text)
+          later(() => dispatch(view.handle, "topChange", { target: view.tag, text, eventCount: 1 }), 90);
         return true;
       },
     },

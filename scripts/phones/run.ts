@@ -7,9 +7,9 @@ import { ANSWER, VISITS, type Visit } from "./visits";
 const PATIENCE_MS = 20_000;
 
 /** Some things come only after a while, such as what is written for the learner. */
-async function tap(phone: PhoneApp["phone"], label: string): Promise<boolean> {
+async function tap(phone: PhoneApp["phone"], label: string, text?: string): Promise<boolean> {
   for (const start = Date.now(); Date.now() - start < PATIENCE_MS; await sleep(50)) {
-    if (phone.tap(label)) return true;
+    if (phone.tap(label, text)) return true;
   }
   return false;
 }
@@ -19,10 +19,10 @@ async function visit({ phone, find, at }: PhoneApp, { route, params, taps = [] }
   const opened = [route];
   let place = params?.screen ?? route;
   await at(place, () => phone.navigation().navigate(route, params));
-  for (const label of taps) {
+  for (const [label = "", text] of taps.map((one) => (typeof one === "string" ? [one] : one))) {
     place += ` › ${label}`;
     if (label === ANSWER) phone.ring(place);
-    if (!(await at(place, () => tap(phone, label)))) find(`There is no “${label}” to tap.`);
+    if (!(await at(place, () => tap(phone, label, text)))) find(`There is no “${label}” to tap.`);
     opened.push(phone.navigation().getCurrentRoute()?.name ?? "");
   }
   // The page for errors has taken the place of all others.

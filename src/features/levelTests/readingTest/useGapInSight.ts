@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import type { ScrollView, View } from "react-native";
+import { measureInWindow } from "@/platform/measure";
 import { useWindowSize } from "@/platform/windowSize";
 
 /**
@@ -15,8 +16,8 @@ export function useGapInSight(gapIndex: number, lineHeight: number) {
   const line = lineHeight * useWindowSize().fontScale;
 
   const show = useEffectEvent(() => {
-    mark.current?.measureInWindow((_left, top) => {
-      footer.current?.measureInWindow((_footerLeft, bottom) => {
+    measureInWindow(mark.current, (_left, top) => {
+      measureInWindow(footer.current, (_footerLeft, bottom) => {
         const { from, height } = seen.current;
         const room = Math.min(line, Math.max(0, height - 2 * line) / 2);
         // The gap may begin a line below its mark.
