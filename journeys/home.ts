@@ -68,3 +68,15 @@ export async function wakesUpToADayThatIsNotYesterday(stage: Stage) {
   await mei.restart();
   await mei.sees(/^Review \d/);
 }
+
+export async function writesTheStoryOfTodaysPlan(stage: Stage) {
+  const mei = await stage.open({ as: "demo", at: "2027-03-06T08:00:00Z" });
+  await mei.tap(/^A story from your words/);
+  await mei.tap(/^Generate Article with \d+ Words$/);
+  await mei.until("read the story", async () => (await mei.routes()).at(-1)?.name === "Reading");
+  await mei.tap("Back");
+  await mei.finds("All", { checked: true });
+  await mei.tap("Today");
+  await mei.sees("A story from your words ✨");
+  await mei.seesNo("Try this new feature");
+}

@@ -64,6 +64,14 @@ test("a day that was checked in counts, also when the month cannot be read again
   expect(reportAutomaticError).not.toHaveBeenCalled();
 });
 
+test("whoever has checked in is asked for nothing more", async () => {
+  const task = { required_for_checkin: 4, remaining_to_checkin: 4, manual_checkin_allowed: false };
+  const month = { ...MONTH, ...task, can_checkin_today: false, already_checked_today: true };
+  open({ "checkin-calendar": () => answered(month) });
+  expect(await screen.findByText("Checked in today")).toBeOnTheScreen();
+  expect(screen.queryByText(/Check-in task/)).toBeNull();
+});
+
 test.each([
   [{ already_checked: true, message: "Again?" }, "Again?", "already_checked", true],
   [{ manual_checkin_allowed: true }, "Check-in failed", "not_checked_in", false],
