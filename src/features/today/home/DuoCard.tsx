@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import type { UiClickTarget } from "@/analytics/events";
 import { useTheme } from "@/theme/ThemeProvider";
+import { CLIPPED } from "@/ui/clipped";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
 
@@ -74,7 +75,7 @@ export const duoCardText = StyleSheet.create({
 
 const styles = StyleSheet.create({
   place: { flex: 1 },
-  card: { flex: 1, minHeight: 150, padding: 14, borderRadius: 20, overflow: "hidden" },
+  card: { flex: 1, minHeight: 150, padding: 14, borderRadius: 20, overflow: CLIPPED },
   // A quarter of it shows, as in the hero.
   disc: {
     position: "absolute",

@@ -68,7 +68,7 @@ export function HeroFigure({ source, name, size }: HeroFigureProps) {
       <Image
         key={identity}
         source={shown as number}
-        alt={name}
+        accessibilityLabel={name}
         contentFit="contain"
         // Out of sight, a browser would not load it before it is needed.
         loading="eager"
