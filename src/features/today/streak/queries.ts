@@ -12,8 +12,9 @@ interface CheckinWeek {
 }
 
 /** A week's check-ins, and the streak that is read with them. Whatever refreshes the learner's progress refreshes both. */
-export const useCheckinWeek = (week: WeekDay[]) =>
+export const useCheckinWeek = (week: WeekDay[], { enabled = true } = {}) =>
   useQuery({
+    enabled,
     queryKey: [...queryKeys.user.gamification(), "checkinWeek", week[0]?.dateStr],
     queryFn: async (): Promise<CheckinWeek> => {
       const months = await Promise.all(
