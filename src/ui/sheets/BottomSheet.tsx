@@ -61,7 +61,6 @@ export function BottomSheet({
   const styles = useThemedStyles(createStyles);
   const { isPhone, height } = useDeviceClass();
   const insets = useSafeAreaInsets();
-  const foot = isPhone ? Math.max(insets.bottom, spacing.lg) : spacing.lg;
 
   /** Distance of the sheet below its resting place. */
   const slide = useAnimatedValue(height);
@@ -85,6 +84,7 @@ export function BottomSheet({
   );
   const isDrawn = visible || (isPresent && animateClose);
   const keyboardHeight = useKeyboardHeight(isDrawn && avoidKeyboard);
+  const foot = isPhone && keyboardHeight === 0 ? Math.max(insets.bottom, spacing.lg) : spacing.lg;
 
   useEffect(() => {
     if (isPresent) return;
