@@ -79,3 +79,10 @@ export async function looksAtTheThreeBoards(stage: Stage) {
   await mei.sees("Cumulative total");
   await mei.seesNo("My invites");
 }
+
+export async function tellsItsHoursWhereTheLearnerIs(stage: Stage) {
+  const mei = await stage.open({ as: "demo", language: "zh-CN", at: "2027-03-10T10:00:00Z" });
+  await mei.open("League");
+  await mei.sees(/^周一\s?08:00 · 结算$/);
+  await mei.sees(/^周二\s?04:00 · 开赛$/);
+}

@@ -15,7 +15,7 @@ import { LeagueRow } from "./LeagueRow";
 import { stayRows } from "./rankingRows";
 
 /** Everybody who races with the learner, between the two lines that decide about a star. */
-export function GroupRanking({ group }: { group: LeagueGroup }) {
+export function GroupRanking({ group, resetDay }: { group: LeagueGroup; resetDay: string }) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const [showAllStay, setShowAllStay] = useState(false);
@@ -23,7 +23,7 @@ export function GroupRanking({ group }: { group: LeagueGroup }) {
   const head = [
     t("league_group_head", { count: memberCount, promote: promoteCount }),
     demoteCount > 0 && t("league_group_demote", { demote: demoteCount }),
-    t("league_group_reset"),
+    t("league_group_reset", { day: resetDay }),
   ];
 
   return (

@@ -19,6 +19,7 @@ import { Banner } from "./Banner";
 import { PhaseState } from "./PhaseState";
 import { tierLabel } from "./tiers";
 import { useCountdown } from "./useCountdown";
+import { weekTimes } from "./weekTimes";
 
 /** So many days before its end a season is said to be ending. */
 const LAST_DAYS = 14;
@@ -84,7 +85,7 @@ export function LeaguePhase({ league, seasonName, toggling, onTurnOn }: LeaguePh
           }
         />
       ) : group || state === "opted_out" ? null : state === "gathering" ? (
-        <Pool count={league.poolCount} opensAt={league.week.opensAt} />
+        <Pool count={league.poolCount} week={league.week} />
       ) : (
         <Join />
       )}
@@ -92,11 +93,11 @@ export function LeaguePhase({ league, seasonName, toggling, onTurnOn }: LeaguePh
   );
 }
 
-function Pool({ count, opensAt }: { count: number; opensAt: string }) {
-  const { t } = useMobileCoreI18n();
+function Pool({ count, week }: { count: number; week: OpenLeague["week"] }) {
+  const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const { days, hms, ended } = useCountdown(opensAt);
+  const { days, hms, ended } = useCountdown(week.opensAt);
   const time = days > 0 ? `${days}d ${hms}` : hms;
   return (
     <PhaseState
@@ -110,7 +111,7 @@ function Pool({ count, opensAt }: { count: number; opensAt: string }) {
         <View style={styles.pill}>
           <Hourglass size={14} color={colors.infoText} />
           <Text size="xs" weight="bold" color="infoText">
-            {t("league_open_countdown", { time })}
+            {`${t("league_open_countdown", { time })} · ${weekTimes(week, locale).start}`}
           </Text>
         </View>
       ) : null}

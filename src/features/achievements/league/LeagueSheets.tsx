@@ -88,6 +88,7 @@ export function LeagueSheets({ league, sheets, toggling, onToggleOptOut }: Leagu
       <RulesModal
         visible={rules !== undefined && !showsTiers}
         firstVisit={rules === "firstVisit"}
+        week={league.week}
         onTiers={() => {
           closeRules();
           showTiers();

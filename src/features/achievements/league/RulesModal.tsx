@@ -21,7 +21,9 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { DialogText } from "@/ui/sheets/DialogCard";
+import type { LeagueOverview } from "./api";
 import { ClosableCard } from "./ClosableCard";
+import { weekTimes } from "./weekTimes";
 
 interface Step {
   icon: LucideIcon;
@@ -55,14 +57,16 @@ const CHAIN: MessageKey[] = [
 interface RulesModalProps {
   visible: boolean;
   firstVisit: boolean;
+  week: LeagueOverview["week"];
   onTiers: () => void;
   onClose: () => void;
 }
 
-export function RulesModal({ visible, firstVisit, onTiers, onClose }: RulesModalProps) {
-  const { t } = useMobileCoreI18n();
+export function RulesModal({ visible, firstVisit, week, onTiers, onClose }: RulesModalProps) {
+  const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const { end, endDay, start } = weekTimes(week, locale);
   return (
     <ClosableCard
       visible={visible}
@@ -73,17 +77,17 @@ export function RulesModal({ visible, firstVisit, onTiers, onClose }: RulesModal
     >
       <DialogText contentContainerStyle={styles.content}>
         <Heading text={t("league_rules_cycle")} />
-        {CYCLE.map(({ icon: Icon, ink, fill, title, text }) => (
+        {CYCLE.map(({ icon: Icon, ink, fill, title, text }, place) => (
           <View key={title} style={styles.step}>
             <View style={[styles.dot, { backgroundColor: colors[fill] }]}>
               <Icon size={16} color={colors[ink]} />
             </View>
             <View style={{ flex: 1 }}>
               <Text size="sm" weight="semibold">
-                {t(title)}
+                {t(title, { time: place === 0 ? end : start })}
               </Text>
               <Text size="xs" color="gray500">
-                {t(text)}
+                {t(text, { day: endDay })}
               </Text>
             </View>
           </View>

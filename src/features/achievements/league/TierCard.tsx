@@ -23,11 +23,13 @@ interface TierCardProps {
   season: string;
   /** Until the week ends; none when nobody knows. */
   countdown?: Countdown;
+  /** "Mon 08:00" */
+  weekEnd: string;
   onShowTiers: () => void;
 }
 
 /** Where the learner stands, drawn as a piece of that sea. */
-export function TierCard({ my, season, countdown, onShowTiers }: TierCardProps) {
+export function TierCard({ my, season, countdown, weekEnd, onShowTiers }: TierCardProps) {
   const { t } = useMobileCoreI18n();
   const reduceMotion = useReduceMotion();
   const miles = useCountUp(my.weekXp, 600, 0, !reduceMotion);
@@ -76,13 +78,20 @@ export function TierCard({ my, season, countdown, onShowTiers }: TierCardProps) 
             {t("league_weekly_xp")}
           </Text>
           {countdown ? (
-            <View style={styles.clock}>
-              <Clock size={16} color={clockColor} />
-              <Text size="sm" weight="semibold" style={{ color: clockColor }}>
-                {countdown.ended
-                  ? t("league_countdown_settling")
-                  : t("league_countdown", { days: countdown.days, time: countdown.hms })}
-              </Text>
+            <View style={styles.end}>
+              <View style={styles.clock}>
+                <Clock size={16} color={clockColor} />
+                <Text size="sm" weight="semibold" style={{ color: clockColor }}>
+                  {countdown.ended
+                    ? t("league_countdown_settling")
+                    : t("league_countdown", { days: countdown.days, time: countdown.hms })}
+                </Text>
+              </View>
+              {countdown.ended ? null : (
+                <Text size="xs" style={ink}>
+                  {weekEnd}
+                </Text>
+              )}
             </View>
           ) : null}
         </View>
@@ -121,6 +130,7 @@ const styles = StyleSheet.create({
   miles: { fontSize: 48, lineHeight: 54, fontWeight: "800", fontVariant: ["tabular-nums"] },
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
   unit: { flexShrink: 1, opacity: 0.8 },
+  end: { alignItems: "flex-end" },
   clock: { flexDirection: "row", alignItems: "center", gap: 6 },
   link: { minHeight: 24, flexDirection: "row", alignItems: "center", gap: 2 },
   linkText: { fontSize: 14, fontWeight: "700" },
