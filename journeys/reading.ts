@@ -198,8 +198,7 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   await stage.control("POST", "faults", { path: `${reader}/read-plan`, status: 500, times: 1 });
   const ren = await stage.open({ as: "demo" });
   await ren.open("Reading", { articleId: "curated-4" });
-  await ren.sees("Audio playback is temporarily unavailable. Please try again later.");
-  await ren.tap("OK");
+  // Whoever only reads hears nothing of it, and whoever listens has it prepared once more.
   await ren.tap("Listen mode");
   await waitsForLight(
     ren,
