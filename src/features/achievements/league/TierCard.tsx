@@ -115,7 +115,7 @@ export function TierCard({ my, season, countdown, weekEnd, onShowTiers }: TierCa
 
 const styles = StyleSheet.create({
   card: {
-    minHeight: 210,
+    minHeight: 224,
     gap: spacing.sm,
     justifyContent: "space-between",
     padding: spacing.md,
