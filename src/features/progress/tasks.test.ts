@@ -32,6 +32,11 @@ test("tasks stand by their position, then by their slot, and what has no name is
 const review = { reviewDone: 2, reviewTotal: 9 };
 test.each([
   [task("lexicon", { name: "IELTS", detail: review }), "IELTS", "Review 2/9"],
+  [
+    task("lexicon", { name: "我的单词本", lexiconCode: "my-default", progress: 3, target: 8 }),
+    "My Wordbook",
+    "3/8",
+  ],
   [task("lexicon", { detail: { ...review, newDone: 1, newTotal: 5 } }), "Wordbook", "Review 2/9 · New 1/5"],
   [task("lexicon", { progress: 3, target: 8 }), "Wordbook", "3/8"],
   [task("reading", { target: 1, reason: "newbie" }), "Reading", "Getting started · just try once"],

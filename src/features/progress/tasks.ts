@@ -30,9 +30,11 @@ export const shownTasks = ({ tasks }: Pick<GamificationToday, "tasks">): TodayTa
     .sort((one, other) => taskRank(one) - taskRank(other));
 
 export function taskTitle(
-  { type, name, title }: Pick<TodayTask, "type" | "name" | "title">,
+  { type, name, title, lexiconCode }: Pick<TodayTask, "type" | "name" | "title" | "lexiconCode">,
   t: Translator,
 ): string {
+  // The learner's own wordbook has one name on all screens, whatever the server calls it.
+  if (lexiconCode === "my-default") return t("core_my_wordbook");
   if (type === "feature") return `${title || name || t("today_task_type_feature")} ✨`;
   if (name && (type === "lexicon" || type === "plan_lesson")) return name;
   const typeName = TYPE_NAMES.get(type);

@@ -83,10 +83,10 @@ export function RevealCard({ reveal, burst, onDone }: RevealCardProps) {
 }
 
 /** Whatever the app has no name for is called after the wordbook. */
-function nameOf({ taskType, taskName }: TaskReveal, t: Translator) {
+function nameOf({ taskType, taskName, lexiconCode }: TaskReveal, t: Translator) {
   const type = taskType || "lexicon";
   const title = type === "feature" ? taskName : t("today_task_type_lexicon");
-  return taskTitle({ type, name: taskName, title }, t);
+  return taskTitle({ type, name: taskName, title, lexiconCode }, t);
 }
 
 function useSlide(holdMs: number, onDone: () => void) {

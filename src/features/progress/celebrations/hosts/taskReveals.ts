@@ -16,6 +16,7 @@ export interface TaskReveal {
   taskId?: string;
   taskType?: string;
   taskName?: string;
+  lexiconCode?: string;
   xp: number;
   /** tasks that are still open today */
   remaining: number;
@@ -56,11 +57,12 @@ export function diffReveals(before: TodaySnapshot | undefined, today: TodayRevea
     const xp = sumXp(found) + (today.perfectXp || 0);
     return [{ kind: "perfect", xp, remaining, checkedIn, streakDays }];
   }
-  return found.map(({ taskId, type, title, name, xp = 0 }, index) => ({
+  return found.map(({ taskId, type, title, name, lexiconCode, xp = 0 }, index) => ({
     kind: "task",
     taskId,
     taskType: type,
     taskName: title || name,
+    lexiconCode,
     xp,
     remaining,
     checkedIn: checkedIn && index === 0,
