@@ -16,6 +16,7 @@ import { CloseButton } from "@/ui/controls/CloseButton";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
+import { ErrorState } from "@/ui/ErrorState";
 import { FadeInView } from "@/ui/moving/FadeInView";
 import { basicMeaning, contextMeaning } from "./definition";
 import { fittingSize } from "./fittingSize";
@@ -55,10 +56,14 @@ export function WordLookupCard(props: WordLookupCardProps) {
             <Text color="textSecondary">{t("core_translating")}</Text>
           </LiveView>
         ) : data === null ? (
-          <LiveView style={[styles.box, styles.waiting, styles.failed]}>
-            <Text color="textSecondary">{t("core_translation_failed")}</Text>
-            <AppButton title={t("core_retry")} variant="ghost" onPress={props.onRetry} />
-          </LiveView>
+          <View style={[styles.box, styles.failed]}>
+            <ErrorState
+              mode="inline"
+              title={t("core_translation_failed")}
+              retryLabel={t("core_retry")}
+              onRetry={props.onRetry}
+            />
+          </View>
         ) : isWord ? (
           <Meanings data={data} />
         ) : (
@@ -206,7 +211,7 @@ const createStyles = (colors: ThemeColors) =>
       justifyContent: "center",
       gap: spacing.sm,
     },
-    failed: { flexDirection: "column" },
+    failed: { flexGrow: 1, justifyContent: "center" },
     context: { backgroundColor: colors.accentFaint },
     label: { flexDirection: "row", alignItems: "center", gap: 6 },
     actions: { flexDirection: "row", gap: 12, paddingHorizontal: spacing.lg },

@@ -64,12 +64,15 @@ test("a live turn is followed, and does not pull back who has scrolled away mean
   expect(await settle()).toEqual([]);
 });
 
-test("a board that takes room from the list hides no new round", async () => {
+test.each([
+  ["a board that takes room from the list", { offset: 1400, contentHeight: 2000, layoutHeight: 300 }],
+  ["one that does while older rounds leave", { offset: 1300, contentHeight: 1900, layoutHeight: 300 }],
+])("%s hides no new round", async (_case, metrics) => {
   const { follower, scrollTo, settle } = openChat();
   follower.roundsChanged(rounds(1));
   scrollTo(1400);
   await settle();
-  follower.scrolled({ offset: 1400, contentHeight: 2000, layoutHeight: 300 }, true);
+  follower.scrolled(metrics, true);
   follower.contentResized();
   expect(await settle()).toEqual(["jumps", "jumps"]);
 });

@@ -83,12 +83,14 @@ export function createChatFollower(services: FollowerServices) {
 
   return {
     scrolled(next: ScrollMetrics, canLoadOlder: boolean) {
-      const previous = metrics.offset;
+      const { offset: previous, contentHeight } = metrics;
       metrics = { ...next, offset: Math.max(0, next.offset) };
       const wasAtBottom = isAtBottom;
       const isNear = next.contentHeight - next.layoutHeight - metrics.offset <= EDGE;
-      // A board that opens takes room from the list; only who scrolls up has left the newest round.
-      isAtBottom = isNear || (wasAtBottom && metrics.offset >= previous);
+      // A board that opens takes room from the list, and a list that has become shorter moves by itself; only who
+      // scrolls up has left the newest round.
+      const isMovedUp = metrics.offset < previous && next.contentHeight >= contentHeight;
+      isAtBottom = isNear || (wasAtBottom && !isMovedUp);
       if (hasLiveTurn) wasAtBottomWithLiveTurn = isAtBottom;
       if (isAtBottom && !wasAtBottom) countUnread(0);
       if (previous >= EDGE && metrics.offset < EDGE && canLoadOlder) services.loadOlder("scroll");
