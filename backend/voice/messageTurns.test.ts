@@ -66,6 +66,21 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
   expect(await status()).toBe("generated");
 });
 
+test("who has left in the middle of a reply reads the rest of it on coming back, once", async () => {
+  const { world, get, post, turn } = await chat(DEMO_EMAIL);
+  const { aiText } = (await turn("text-turn", { text: "I lost my umbrella." })).at(-1);
+  const rounds = conversationsOf(world.findAccount(`email:${DEMO_EMAIL}`) as Account).at(-1)?.rounds;
+  const [heard, rest] = [aiText.slice(0, 15).trim(), aiText.slice(15).trim()];
+  Object.assign(rounds?.at(-1) as object, { aiText: heard });
+  const comeBack = async () => {
+    await post("session", { personaKey: "jasmine" });
+    const { list } = await get("voice/history?personaKey=jasmine");
+    return list.slice(-2).map((round: { aiText: string }) => round.aiText);
+  };
+  expect(await comeBack()).toEqual([heard, rest]);
+  expect(await comeBack()).toEqual([heard, rest]);
+});
+
 test("who comes with something to talk about speaks first, and a goodbye ends the conversation", async () => {
   const first = await chat(DEMO_EMAIL);
   const { hotTopic } = await first.get("user/v1/recent-activity?personaKey=kai");

@@ -23,6 +23,10 @@ import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
 import { wishOf } from "./wish";
 
+/** What somebody has not heard who left in the middle of it. */
+const restOf = (said: string, heard = said) =>
+  said.startsWith(heard) ? said.slice(heard.length).trim() : "";
+
 /** A conversation by messages: each turn is a request, and its answer a stream of events. */
 export function messageTurnsArea(app: FastifyInstance, world: World) {
   function conversationOf(request: FastifyRequest, account: Account): Conversation {
@@ -35,11 +39,16 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   app.post("/api/front/voice/sse/session", async (request) => {
     const account = world.signedIn(request);
     const tutor = text(fields(request).personaKey) || chosenTutor(account).key;
+    const lastRound = conversationsOf(account)
+      .filter(({ personaKey }) => personaKey === tutor)
+      .flatMap(({ rounds }) => rounds)
+      .at(-1);
     const conversation = beginConversation(world, account, tutor, "practice");
     const wish = wishOf(world, account, tutor, fields(request));
     getReadyToListen();
     const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor, wish);
-    if (!isResumed && !wish?.isTold) greet(account, conversation, said).catch(console.error);
+    const greeting = isResumed ? restOf(said, lastRound?.aiText) : said;
+    if (greeting && !wish?.isTold) greet(account, conversation, greeting).catch(console.error);
     const [entered] = planSteps;
     const plan = planOf(account, entered?.planId);
     return {
