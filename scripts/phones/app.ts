@@ -4,9 +4,7 @@ import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
 import { createContext, runInContext } from "node:vm";
-import { DEMO_EMAIL } from "../../backend/seed";
 import { buildServer } from "../../backend/server";
-import { startSession } from "../../backend/signIn/signIn";
 import { World } from "../../backend/world";
 
 /** What there is to see depends on the day; this one is a Thursday. */
@@ -14,10 +12,14 @@ const MOMENT = Date.parse("2027-03-11T13:00:00Z");
 const TIME_ZONE = "Europe/London";
 const LANGUAGE = "en-GB";
 /** The app's time runs so much faster than ours. */
-const SPEED = Number(process.env.SPEED ?? 4);
-/** It has settled when nothing has changed for so long, and after the longest time in any case. */
-const QUIET_MS = 500 / SPEED;
-const LONGEST_MS = 3000 / SPEED;
+const SPEED = 4;
+/**
+ * It has settled when it was looked at so often without a change, and after the most looks in any case. On a busy
+ * machine the looks come as late as everything else.
+ */
+const LOOK_MS = 10;
+const QUIET_LOOKS = 12;
+const MOST_LOOKS = 75;
 
 interface Navigation {
   navigate(route: string, params?: object): void;
@@ -30,6 +32,7 @@ interface Navigation {
 interface Phone {
   start(): void;
   checkSilence(): void;
+  closeAlerts(): void;
   /** Whether there was something to tap. A text is written there. */
   tap(label: string, text?: string): boolean;
   ring(inviteId: string): void;
@@ -43,10 +46,7 @@ async function startBackend() {
   world.setClock(MOMENT);
   const server = buildServer(world);
   await server.listen({ port: 0, host: "localhost" });
-  const { token } = startSession(world, `email:${DEMO_EMAIL}`, undefined);
-  world.signedIn({ headers: { authorization: `Bearer ${token}`, "x-user-timezone": TIME_ZONE } });
-  const address = `http://localhost:${(server.server.address() as AddressInfo).port}`;
-  return { address, session: JSON.stringify({ state: { token }, version: 0 }) };
+  return `http://localhost:${(server.server.address() as AddressInfo).port}`;
 }
 
 /** The app's configuration, as it is built into an app that talks to this server. */
@@ -73,11 +73,11 @@ interface AppRequest {
 /** Starts the app, and notes whatever goes wrong in it from now on. */
 export async function openApp(platform: string, bundle: string) {
   process.env.TZ = TIME_ZONE;
-  const { address, session } = await startBackend();
+  const address = await startBackend();
   const findings = new Set<string>();
   let place = "the start";
   let pending = 0;
-  let lastChange = 0;
+  let looks = 0;
   let firstLanguage: string | null = null;
 
   function find(text: string, id = text) {
@@ -118,11 +118,10 @@ export async function openApp(platform: string, bundle: string) {
     platform,
     language: LANGUAGE,
     manifest: manifestFor(address),
-    session,
     now,
     date: () => Math.round(MOMENT + now()),
     noteChange: () => {
-      lastChange = Date.now();
+      looks = 0;
     },
     find,
     fail,
@@ -142,10 +141,11 @@ export async function openApp(platform: string, bundle: string) {
   async function at<Result>(name: string, act: () => Result): Promise<Awaited<Result>> {
     place = name;
     const result = await act();
-    const start = Date.now();
-    const isBusy = () => pending > 0 || Date.now() - Math.max(start, lastChange) < QUIET_MS;
-    do await sleep(10);
-    while (isBusy() && Date.now() - start < LONGEST_MS);
+    looks = 0;
+    for (let all = 0; all < MOST_LOOKS && looks < QUIET_LOOKS; all += 1) {
+      await sleep(LOOK_MS);
+      looks = pending > 0 ? 0 : looks + 1;
+    }
     context.phone.checkSilence();
     return result;
   }

@@ -2,7 +2,7 @@
 // refuse or lose is found. It shares `host` with `nativeSide.js`, which runs first.
 (() => {
   const { host } = globalThis;
-  const { callable, emitExpo, isIos, later, module, now, WINDOW } = host.side;
+  const { alerts, callable, emitExpo, isIos, later, module, now, WINDOW } = host.side;
 
   const roots = new Map();
   let dispatch;
@@ -192,7 +192,15 @@
         }),
       start: () =>
         callable.AppRegistry().runApplication("main", { rootTag: 11, initialProps: {}, fabric: true }),
+      /** An alert that nobody expected is news. */
+      closeAlerts() {
+        for (const { title } of alerts.splice(0)) host.find(`The alert “${title}” waits for an answer`);
+      },
       tap(label, text) {
+        const answer = alerts.at(-1)?.answers.get(label);
+        if (answer) later(answer);
+        if (answer) alerts.pop();
+        if (answer || alerts.length > 0) return Boolean(answer);
         const view = findView(label);
         if (!view) return false;
         later(() => touch(view, "topTouchStart", true));

@@ -25,6 +25,7 @@ async function visit({ phone, find, at }: PhoneApp, { route, params, taps = [] }
     if (!(await at(place, () => tap(phone, label, text)))) find(`There is no “${label}” to tap.`);
     opened.push(phone.navigation().getCurrentRoute()?.name ?? "");
   }
+  phone.closeAlerts();
   // The page for errors has taken the place of all others.
   if (!phone.navigation().isReady()) await at(place, () => phone.tap("Retry"));
   await at(place, () => phone.navigation().reset({ index: 0, routes: [{ name: "Main" }] }));
@@ -35,10 +36,12 @@ async function run(platform: string, bundle: string) {
   const start = Date.now();
   const app = await openApp(platform, readFileSync(bundle, "utf8"));
   const opened = new Set<string>();
-  for (const one of VISITS) for (const name of await visit(app, one)) opened.add(name);
-  for (const name of app.phone.navigation().getRootState().routeNames) {
-    if (!opened.has(name)) app.find(`No visit opens ${name}.`);
+  const routes = new Set<string>();
+  for (const one of VISITS) {
+    for (const name of app.phone.navigation().getRootState().routeNames) routes.add(name);
+    for (const name of await visit(app, one)) opened.add(name);
   }
+  for (const name of routes) if (!opened.has(name)) app.find(`No visit opens ${name}.`);
   const seconds = Math.round((Date.now() - start) / 1000);
   console.log(`${VISITS.length} visits on ${platform} in ${seconds} s, ${app.findings.size} findings`);
   process.exit(app.findings.size > 0 ? 1 : 0);
