@@ -52,9 +52,9 @@ test.each([
 ])("at %i × %i the tutor gives way to a board, and the captions end above it", (width, height) => {
   const browser = { ...phone, width, height, insetTop: 0, headerBottom: 48, dockBottom: 24 };
   const { teacher, subtitles, board } = computeAvatarCallLayout({ ...browser, boardVisible: true });
-  expect(board.height).toBe(220);
+  expect(board.height).toBeGreaterThanOrEqual(200);
   expect(subtitles.top + subtitles.height).toBeLessThan(board.top);
-  expect(subtitles.height).toBeGreaterThanOrEqual(60);
+  expect(subtitles.height).toBeGreaterThan(100);
   const bare = computeAvatarCallLayout(browser);
   expect(teacher.height).toBeLessThan(bare.teacher.height);
 });

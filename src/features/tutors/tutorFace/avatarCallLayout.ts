@@ -63,7 +63,7 @@ const FIGURE_SPAN = FIGURE_BOTTOM - FIGURE_TOP;
 const GAP_ABOVE_DOCK = 28;
 const SUBTITLES_FADE = 0.11;
 /** What the captions keep above a board, with the gap between the two. */
-const SUBTITLES_ROOM = 70;
+const SUBTITLES_ROOM = 90;
 /** of the band in which the tutor stands, before the board is made lower than usual */
 const LOWEST_TEACHER = 90;
 
@@ -113,17 +113,19 @@ function arrangeStacked(input: AvatarCallLayoutInput, contentBottom: number): Ar
   const waveTop = input.insetTop + 52;
   const usualBottom = waveTop + 260 * scale + 4;
 
+  const wanted = 220 * Math.min(scale, 1.35);
+  // In a low window the tutor gives way to the board.
+  const givesWay = boardVisible && contentBottom - usualBottom - SUBTITLES_ROOM < wanted;
   const besideTeacher = contentBottom - headerBottom - LOWEST_TEACHER - SUBTITLES_ROOM;
-  const usualHeight = Math.min(220 * Math.min(scale, 1.35), Math.max(120, besideTeacher));
+  const usualHeight = Math.min(wanted, Math.max(120, besideTeacher));
   const highest = Math.max(usualHeight, contentBottom - usualBottom - 10 - 64);
   const boardRange: [number, number] = [120, Math.round(highest)];
   const boardHeight = clamp(input.boardHeight ?? usualHeight, ...boardRange);
   const boardWidth = Math.min(width - 32, 640);
   const board = rect(middle - boardWidth / 2, contentBottom - boardHeight, boardWidth, boardHeight);
 
-  // In a low window the tutor gives way to the board.
   const aboveBoard = Math.max(headerBottom, board.top - SUBTITLES_ROOM);
-  const teacherBottom = boardVisible ? Math.min(usualBottom, aboveBoard) : usualBottom;
+  const teacherBottom = givesWay ? Math.min(usualBottom, aboveBoard) : usualBottom;
   const waveBand = Math.max(0, teacherBottom - waveTop - 4);
   const figure = fitTeacher(headerBottom, teacherBottom - headerBottom, width);
 
