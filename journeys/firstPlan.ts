@@ -1,3 +1,6 @@
+import { NEWCOMER_EMAIL } from "../backend/seed";
+import { lessonScript } from "../backend/talks/scripts";
+import { learningPlansOf } from "../backend/tutors/planRecords";
 import { callsFromHome, hangsUp } from "./support/calling";
 import { openAsNewLearner } from "./support/newLearner";
 import type { Person } from "./support/person";
@@ -10,6 +13,16 @@ async function write(person: Person, words: string, answer: RegExp) {
   await person.sees(answer);
   await person.tap(/Tap to interrupt$/);
   await person.seesNo("Tap to interrupt");
+}
+
+/** How the first lesson of the newcomer's plan begins. */
+function firstWords({ world }: Stage): RegExp {
+  const account = world.findAccount(`email:${NEWCOMER_EMAIL}`);
+  const lesson = account && learningPlansOf(account)[0]?.lessons[0];
+  const first = lesson && lessonScript(lesson.script).steps[0];
+  const [words = ""] = (first?.as?.jasmine ?? first?.say ?? "").split(/[.!?]/);
+  if (!words) throw new Error("The newcomer has no plan.");
+  return new RegExp(words);
 }
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -40,7 +53,7 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   // The chat was left in the middle, and so is the first lesson.
   await sleeps(stage, ren);
   await ren.tap("Start the lesson");
-  await ren.sees(/Come in/);
+  await ren.sees(firstWords(stage));
   await ren.tap("Back");
   await sleeps(stage, ren);
   await callsFromHome(ren);

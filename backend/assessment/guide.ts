@@ -142,6 +142,7 @@ export function guideArea(app: FastifyInstance, world: World) {
       titleZh: isSuggested ? course.titleZh : topic,
       goal: [course.goal, reason.goal].filter(Boolean).join(". "),
       goalZh: [course.goalZh, reason.goalZh].filter(Boolean).join("。"),
+      because: reason.because,
       frequencyDays: Number(sent.voiceFrequencyDays) || 2,
       lessons,
     });

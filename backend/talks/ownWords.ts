@@ -26,6 +26,8 @@ export const saidBack = (text: string) =>
 
 const WANTS =
   /\b(?:my goal is|(?:want|need|learn|study|use|like)(?: \w+){0,4}? english|(?:i|we)(?: really| just)? (?:want|need it|would like)|i'd like|so that i can|because i want)\b[ ,]*(.*)/i;
+/** However the rest was heard. */
+const AIMS = /\benglish,? ((?:to|for|because|so that) .+)/i;
 const LONGEST = 60;
 
 const VERB =
@@ -38,7 +40,7 @@ export function purposeIn(text: string): string {
       .replace(/[’‘]/g, "'")
       .split(/[.!?;]|, (?=(?:i|he|she|it|we|they|you|but|and|so)\b)/i)[0]
       ?.trim() ?? "";
-  const [, wanted] = WANTS.exec(sentence) ?? [];
+  const [, wanted] = AIMS.exec(sentence) ?? WANTS.exec(sentence) ?? [];
   const rest = (wanted || sentence).trim();
   const isPurpose = wanted || /^(to|for|because|so that) /i.test(rest);
   const isThing = rest.split(" ").length <= 3 && /^(my|our|the|an?) |s$|ing$/i.test(rest) && !VERB.test(rest);

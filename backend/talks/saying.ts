@@ -40,6 +40,8 @@ export interface Talk extends Wording {
   /** the point that is being tried again */
   trying?: string;
   wish?: Wish;
+  /** A greeting that was not seen is the answer to the first word. */
+  greeting?: string;
   /** The learner has come with something to say, and says the first word. */
   waits?: boolean;
   /** that word */

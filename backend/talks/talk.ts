@@ -2,12 +2,16 @@ import { chosenTutor } from "../tutors/house";
 import { respace } from "../tutors/newPlan";
 import { profilesOf } from "../tutors/profiles";
 import type { Account, World } from "../world";
-import { expectedAt } from "./expected";
-import { duePlan, master } from "./lessonProgress";
+import { expectedAt, patternOf } from "./expected";
+import { grant, keepGoal } from "./grant";
+import { master } from "./lessonProgress";
 import { noteStep, notesOf } from "./notes";
 import { purposeIn } from "./ownWords";
+import { matchPattern } from "./pattern";
+import { OFTEN } from "./planFacts";
 import {
   aside,
+  askAgain,
   nextSubject,
   openQuestion,
   type Reply,
@@ -23,16 +27,7 @@ import {
 } from "./saying";
 import { type Anytime, freeTalk, type Script, type Step, scriptOf } from "./scripts";
 import { plainWords } from "./spokenWords";
-import {
-  beginFreeTalk,
-  beginLesson,
-  beginPlanning,
-  moveTo,
-  OFTEN,
-  runningPlan,
-  sayGoodbye,
-  startTalk,
-} from "./talkCourse";
+import { moveTo, runningPlan, sayGoodbye, startTalk } from "./talkCourse";
 import {
   boardOf,
   isForeseen,
@@ -43,7 +38,7 @@ import {
   type Understood,
   understand,
 } from "./understand";
-import { type Found, wantedIn } from "./wanted";
+import { wantedIn } from "./wanted";
 import { fill, lineFor } from "./wording";
 
 /** What the recogniser is to expect from a learner at this moment. */
@@ -92,9 +87,9 @@ export function breakSilence(account: Account, tutor: string, isLast: boolean): 
 }
 
 /** The session was made for a line that is on its way: its greeting is the answer to that. */
-export function awaitFirstWord(account: Account, tutor: string) {
+export function awaitFirstWord(account: Account, tutor: string, greeting: string) {
   const talk = talksOf(account)[tutor];
-  if (talk) talk.waits = true;
+  if (talk) Object.assign(talk, { waits: true, greeting });
 }
 
 const NAME = /\b(?:my name(?: is|['’]s)|call me|i(?: a|['’])m called)\s+([\p{L}'-]{2,20})/iu;
@@ -111,7 +106,9 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   if (hasOpening) {
     // It may come twice. Whoever says the same once more means something else by it.
     Object.assign(talk, { waits: false, opening: talk.waits ? heard : undefined });
-    if (!wanted) return reply(talk, talk.said, true);
+    const { greeting = talk.said } = talk;
+    talk.greeting = undefined;
+    if (!wanted) return askAgain(talk, greeting);
   }
   const [, name] = NAME.exec(heard) ?? [];
   if (name) {
@@ -140,71 +137,6 @@ function answerTo(world: World, account: Account, talk: Talk, heard: string): Re
   if (!board || !option || answer.board) return answer;
   const verdict = { selectedOptionIds: [option.id], correct: option.isRight };
   return { ...answer, board: showBoard(talk, board, verdict) };
-}
-
-/** Does what the learner wants of the tutor. Undefined where it is an answer to the question after all. */
-function grant(world: World, account: Account, talk: Talk, { id, topic }: Found, heard: string) {
-  const { tutor, lessonId } = talk;
-  const script = scriptOf(talk.script);
-  const isPlanning = talk.script === "plan";
-  const question = openQuestion(talk);
-  const plan = runningPlan(account, tutor);
-  const left = plan?.lessons.filter(({ doneAt }) => !doneAt) ?? [];
-  if (plan) {
-    const { name = "" } = left[0] ? scriptOf(left[0].script) : {};
-    const count = left.length === 1 ? "one lesson" : `${left.length} lessons`;
-    Object.assign(talk.picked, { plan: plan.title, left: count, next: name });
-  }
-  const looksUp = (line: string) => ({
-    ...aside(talk, `${lineFor(talk, line)} ${question}`),
-    hasLookedUp: true,
-  });
-
-  if (id === "bye") return sayGoodbye(account, talk);
-  if (id === "noPlan") {
-    if (isPlanning) return moveTo(world, account, talk, "leave", lineFor(talk, "planNo"));
-    return aside(talk, `${lineFor(talk, "planNo")} ${question}`);
-  }
-  if (isPlanning && talk.step !== "made" && (id === "plan" || id === "lesson")) {
-    // Somebody who is asked whether they want one has said yes.
-    if (OFFERS.includes(talk.step)) return undefined;
-    return aside(talk, `${lineFor(talk, "planBusy")} ${question}`);
-  }
-  if (id === "plan") {
-    return plan ? looksUp("planRuns") : beginPlanning(world, account, tutor, { isAsked: true });
-  }
-  if (id === "lesson") {
-    if (lessonId) return aside(talk, `${lineFor(talk, "lessonRuns")} ${question}`);
-    if (isPlanning) return undefined;
-    const said = lineFor(talk, plan ? "lessonStarts" : "lessonNeedsPlan");
-    if (!plan) return beginPlanning(world, account, tutor, { said, isAsked: true });
-    const due = duePlan(world, account, tutor, true);
-    return due ? beginLesson(world, account, tutor, due.plan, said) : looksUp("lessonDone");
-  }
-  if (id === "goal") {
-    if (isPlanning) return undefined;
-    const { picked } = matchGoal(heard);
-    const goal = picked ?? purposeIn(heard);
-    if (!goal) return undefined;
-    keepGoal(account, tutor, heard);
-    if (!plan) return beginPlanning(world, account, tutor, { said: "", goal });
-    talk.picked.goal = goal;
-    return aside(talk, `${lineFor(talk, "goalNoted")} ${question}`);
-  }
-  const said = lineFor(talk, lessonId ? "lessonWaits" : "otherTopic");
-  if (id === "topic" && topic) {
-    return beginFreeTalk(world, account, tutor, { start: "topic", about: { topic }, isTold: false }, said);
-  }
-  if (lessonId) return beginFreeTalk(world, account, tutor, undefined, said);
-  if (isPlanning) return moveTo(world, account, talk, "leave", said);
-  return moveTo(world, account, talk, nextSubject(script, talk.step, talk.done)?.id ?? talk.step, said);
-}
-
-/** A purpose that many learners have, as the talk about plans knows it. */
-function matchGoal(heard: string) {
-  const script = scriptOf("plan");
-  const meant = understand(script, stepOf(script, "goal"), heard);
-  return { picked: meant && "answer" in meant ? meant.picked.goal : undefined };
 }
 
 /** The answer to a question of the board that was tapped. */
@@ -245,6 +177,9 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
   const kept = Object.entries(answer.keep ?? {}).map(([name, value]) => [name, fill(talk, value)]);
   Object.assign(talk.picked, picked, Object.fromEntries(kept));
   if (answer.own === "hard") talk.picked.hard = heard;
+  // Whoever is one question ahead is not asked it again.
+  const early = talk.script === "plan" && matchPattern(patternOf(RHYTHM), plainWords(heard), script.lists);
+  if (early) Object.assign(talk.picked, early);
   if (answer.own === "goal") {
     const goal = purposeIn(heard);
     if (!goal && talk.again === 0) {
@@ -252,6 +187,7 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
       return aside(talk, lineFor(talk, "goalUnclear"));
     }
     Object.assign(talk.picked, goal ? { goal, isOwnGoal: "yes" } : { goal: "for everyday life" });
+    if (!goal) return moveTo(world, account, talk, answer.go, lineFor(talk, "goalNone"));
   }
   if (talk.picked.goal && step.id === "goal") keepGoal(account, talk.tutor, heard);
   if (answer.feedback)
@@ -276,12 +212,7 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
   return { ...answered, planSteps: [...planSteps, ...answered.planSteps] };
 }
 
-/** For the next plan. */
-function keepGoal(account: Account, tutor: string, goals: string) {
-  profilesOf(account)[tutor] = { ...profilesOf(account)[tutor], goals };
-}
-
-const OFFERS = ["offer", "again", "forGoal"];
+const RHYTHM = "<often> [a week] [please]";
 const ASKS_BACK = /\b(and|what about|how about) (you|yours)\W*$/i;
 
 /**

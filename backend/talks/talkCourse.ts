@@ -1,16 +1,14 @@
-import { goalOf, speakingLevel } from "../assessment/firstPlan";
-import { readBand } from "../assessment/scoring";
-import { testsOf } from "../assessment/tests";
 import { DAY, dayOf, daysBetween, HOUR } from "../days";
 import { conversationsOf } from "../tutors/conversationRecords";
 import { tutorName } from "../tutors/house";
-import { planFor, putOff } from "../tutors/newPlan";
+import { putOff } from "../tutors/newPlan";
 import { learningPlansOf, type Plan, planOffers } from "../tutors/planRecords";
 import { aboutMeOf, profilesOf } from "../tutors/profiles";
 import { type Account, part, type World } from "../world";
 import { duePlan } from "./lessonProgress";
 import { noteStep } from "./notes";
-import { purposeIn, readBack } from "./ownWords";
+import { readBack } from "./ownWords";
+import { knownFor, planTalkedAbout } from "./planFacts";
 import {
   ask,
   askAgain,
@@ -34,9 +32,6 @@ const MISSED = 4;
 /** Who did not want a plan is not asked again for so long. */
 const NOT_NOW = 3 * DAY;
 
-export const OFTEN: Record<string, number> = { "every day": 1, "every other day": 2, "every three days": 3 };
-const NUMBERS = ["no", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten"];
-
 /** Talks that were broken off for another one, by tutor and script. */
 const pausedOf = (account: Account) => part<Record<string, Talk>>(account, "pausedTalks", () => ({}));
 
@@ -57,7 +52,11 @@ export function startTalk(world: World, account: Account, tutor: string, wish?: 
   const due = wish ? undefined : duePlan(world, account, tutor);
   if (known && !known.isOver && goesOn(world, account, known, due?.lesson?.id, wish))
     return comeBack(world, account, known, wish);
-  if (due?.lesson) return beginLesson(world, account, tutor, due.plan);
+  if (due?.lesson) {
+    // Whoever was asked whether to begin has just said so.
+    const wasAsked = known && !known.isOver && known.script === "plan";
+    return beginLesson(world, account, tutor, due.plan, wasAsked ? lineFor(known, "lessonStarts") : "");
+  }
   if (!wish && wantsPlan(world, account)) {
     const paused = pausedOf(account)[`${tutor} plan`];
     delete pausedOf(account)[`${tutor} plan`];
@@ -150,9 +149,13 @@ export function beginLesson(world: World, account: Account, tutor: string, plan:
     ...about,
     points: [...lesson.donePoints],
   });
+  const { because } = plan;
+  const isFirst = !isKnown && !said && plan.lessons[0] === lesson && because;
+  if (isFirst) talk.picked.because = because;
+  const intro = isFirst ? lineFor(talk, "lessonWhy") : said;
   const answer = isKnown
     ? askAgain(talk, `${said} ${lineFor(talk, "backToIt")} ${openQuestion(talk)}`)
-    : ask(talk, said, stepOf(script, talk.step));
+    : ask(talk, intro, stepOf(script, talk.step));
   answer.planSteps.push({ kind: isKnown ? "snapshot" : "enter", ...about });
   return answer;
 }
@@ -217,28 +220,6 @@ function leavePlanning(world: World, account: Account, tutor: string, said: stri
   return askAgain(paused, `${said} ${openQuestion(paused)}`);
 }
 
-/** What a plan needs to know, as far as the learner has told it already. */
-function knownFor(world: World, account: Account, tutor: string, goal?: string): Record<string, string> {
-  const { goalType, weeklyMinutes } = goalOf(account);
-  const typed = profilesOf(account)[tutor]?.goals?.trim();
-  const knownGoal = typed ? purposeIn(typed) : (GUIDE_GOALS[goalType] ?? "");
-  const often = weeklyMinutes >= 480 ? "every day" : "every other day";
-  return {
-    ...(goal && { goal }),
-    ...(knownGoal && /^[\x20-\x7e’‘]+$/.test(knownGoal) ? { knownGoal } : { isGoalNew: "yes" }),
-    ...((aboutMeOf(account).weakPoints.speaking ?? []).length > 0 && { hard: "told" }),
-    ...(weeklyMinutes > 0 && { often }),
-    ...(speakingLevel(world, account) && { level: "told" }),
-  };
-}
-
-const GUIDE_GOALS: Record<string, string> = {
-  exam: "for your exam",
-  work_study: "for work or for studying abroad",
-  media: "to watch shows and videos",
-  speaking: "to speak in everyday life",
-};
-
 /** A first talk makes acquaintance. Later ones offer a plan, unless the learner has asked for one. */
 export function beginPlanning(
   world: World,
@@ -255,6 +236,7 @@ export function beginPlanning(
   if (goal) return moveTo(world, account, talk, "forGoal", said ?? "");
   const start = hasFinished ? "again" : hasTalked ? "offer" : aboutMeOf(account).selfIntro ? "known" : "who";
   const intro = start === "known" ? ` ${readBack(account)}` : "";
+  if (intro) talk.picked.isRead = "yes";
   return moveTo(world, account, talk, start, (said ?? greeting(world, account, talk)) + intro);
 }
 
@@ -286,24 +268,14 @@ export function moveTo(world: World, account: Account, talk: Talk, id: string, s
 }
 
 function makePlan(world: World, account: Account, talk: Talk, said: string): Reply {
-  const { goal = "", hard = "", level, often = "every other day" } = talk.picked;
-  testsOf(account).selfReport.speaking ??= readBand(level);
-  const frequencyDays = OFTEN[often] ?? 2;
-  const isOwnGoal = talk.picked.isOwnGoal !== undefined;
-  const wanted = { goal, isOwnGoal, hard, frequencyDays };
-  const { plan, first, focus, because } = planFor(world, account, talk.tutor, wanted);
-  talk.planId = plan.id;
-  const count = NUMBERS[plan.lessons.length] ?? String(plan.lessons.length);
-  Object.assign(talk.picked, { plan: plan.title, count, often, first, focus, ...(because && { because }) });
-  const intro = readBack(account);
-  if (intro && !talk.picked.isRead) talk.picked.aboutYou = intro;
+  const { id: planId } = planTalkedAbout(world, account, talk);
   const script = scriptOf(talk.script);
   const step = stepOf(script, talk.step);
   noteStep(account, talk, script, step);
   const answer = ask(talk, said, step);
   // What it says of the plan is said once.
   talk.question = lineFor(talk, "planUnclear");
-  answer.planSteps.push({ kind: "created", planId: plan.id });
+  answer.planSteps.push({ kind: "created", planId });
   return answer;
 }
 

@@ -88,7 +88,11 @@ function chooseLessons(world: World, account: Account, told: Need[]): string[] {
   const known = best
     .filter((script) => doneAt[script])
     .sort((one, other) => (doneAt[one] ?? "").localeCompare(doneAt[other] ?? ""));
-  return inOrderOfNeed([...fresh, ...known.slice(0, Math.max(0, SHORTEST - fresh.length))], told);
+  const chosen = [...fresh, ...known.slice(0, Math.max(0, SHORTEST - fresh.length))];
+  // What is above the learner's level can wait.
+  const isAbove = (script: string) => LEVELS.indexOf(lessonScript(script).level) + 1 > level;
+  const inOrder = inOrderOfNeed(chosen, told);
+  return [...inOrder.filter((script) => !isAbove(script)), ...inOrder.filter(isAbove)];
 }
 
 const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
@@ -112,6 +116,7 @@ interface Wanted {
   titleZh: string;
   goal: string;
   goalZh: string;
+  because?: string;
   frequencyDays: number;
   lessons: string[];
 }
@@ -161,6 +166,7 @@ export function planFor(
     titleZh: (aim?.titleZh ?? (own || "一步一步学英语")) + part,
     goal: reason.goal ?? `English ${goal}, in ${lessons.length} lessons.`,
     goalZh: reason.goalZh ?? `${lessons.length} 节课，按你的步子来。`,
+    because: reason.because,
     frequencyDays,
     lessons,
   });

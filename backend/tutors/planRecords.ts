@@ -21,6 +21,8 @@ export interface Plan {
   titleZh?: string;
   goal: string;
   goalZh?: string;
+  /** why its first lesson comes first, if the learner has told anything */
+  because?: string;
   startAt: string;
   endedAt?: string;
   frequencyDays: number;

@@ -48,7 +48,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     getReadyToListen();
     const { text: said, board, planSteps, isResumed } = startTalk(world, account, tutor, wish);
     const greeting = isResumed ? restOf(said, lastRound?.aiText) : said;
-    if (greeting && !wish?.isTold) greet(account, conversation, greeting).catch(console.error);
+    if (greeting && !wish?.isTold) greet(account, conversation, greeting, !isResumed).catch(console.error);
     const [entered] = planSteps;
     const plan = planOf(account, entered?.planId);
     return {
@@ -62,9 +62,9 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   const coming = new Map<string, Promise<void>>();
 
   /** The text is there at once, its sound a moment later. Of a tutor who is known, it can be asked for at once too. */
-  async function greet(account: Account, conversation: Conversation, said: string) {
+  async function greet(account: Account, conversation: Conversation, said: string, isUnseen?: boolean) {
     const round = beginRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
-    round.isUnseen = true;
+    round.isUnseen = isUnseen;
     const speak = async () => {
       const sounds: Buffer[] = [];
       for await (const { samples } of saySentences(account, conversation.personaKey, said))
@@ -88,7 +88,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     const [greeting, ...others] = conversation.rounds;
     if (greeting?.isUnseen && others.length === 0) {
       dropRound(conversation, greeting);
-      awaitFirstWord(account, conversation.personaKey);
+      awaitFirstWord(account, conversation.personaKey, greeting.aiText);
     }
     return next(world, account, conversation.personaKey, userText);
   }

@@ -1,0 +1,82 @@
+import { profilesOf } from "../tutors/profiles";
+import type { Account, World } from "../world";
+import { duePlan } from "./lessonProgress";
+import { purposeIn } from "./ownWords";
+import { aside, nextSubject, openQuestion, stepOf, type Talk } from "./saying";
+import { scriptOf } from "./scripts";
+import { beginFreeTalk, beginLesson, beginPlanning, moveTo, runningPlan, sayGoodbye } from "./talkCourse";
+import { understand } from "./understand";
+import type { Found } from "./wanted";
+import { lineFor } from "./wording";
+
+const OFFERS = ["offer", "again", "forGoal"];
+
+/** Does what the learner wants of the tutor. Undefined where it is an answer to the question after all. */
+export function grant(world: World, account: Account, talk: Talk, { id, topic }: Found, heard: string) {
+  const { tutor, lessonId } = talk;
+  const script = scriptOf(talk.script);
+  const isPlanning = talk.script === "plan";
+  const question = openQuestion(talk);
+  const plan = runningPlan(account, tutor);
+  const left = plan?.lessons.filter(({ doneAt }) => !doneAt) ?? [];
+  if (plan) {
+    const { name = "" } = left[0] ? scriptOf(left[0].script) : {};
+    const count = left.length === 1 ? "one lesson" : `${left.length} lessons`;
+    Object.assign(talk.picked, { plan: plan.title, left: count, next: name });
+  }
+  const looksUp = (line: string) => ({
+    ...aside(talk, `${lineFor(talk, line)} ${question}`),
+    hasLookedUp: true,
+  });
+
+  if (id === "bye") return sayGoodbye(account, talk);
+  if (id === "noPlan") {
+    if (isPlanning) return moveTo(world, account, talk, "leave", lineFor(talk, "planNo"));
+    return aside(talk, `${lineFor(talk, "planNo")} ${question}`);
+  }
+  if (isPlanning && talk.step !== "made" && (id === "plan" || id === "lesson")) {
+    // Somebody who is asked whether they want one has said yes.
+    if (OFFERS.includes(talk.step)) return undefined;
+    return aside(talk, `${lineFor(talk, "planBusy")} ${question}`);
+  }
+  if (id === "plan") {
+    return plan ? looksUp("planRuns") : beginPlanning(world, account, tutor, { isAsked: true });
+  }
+  if (id === "lesson") {
+    if (lessonId) return aside(talk, `${lineFor(talk, "lessonRuns")} ${question}`);
+    if (isPlanning) return undefined;
+    const said = lineFor(talk, plan ? "lessonStarts" : "lessonNeedsPlan");
+    if (!plan) return beginPlanning(world, account, tutor, { said, isAsked: true });
+    const due = duePlan(world, account, tutor, true);
+    return due ? beginLesson(world, account, tutor, due.plan, said) : looksUp("lessonDone");
+  }
+  if (id === "goal") {
+    if (isPlanning) return undefined;
+    const { picked } = matchGoal(heard);
+    const goal = picked ?? purposeIn(heard);
+    if (!goal) return undefined;
+    keepGoal(account, tutor, heard);
+    if (!plan) return beginPlanning(world, account, tutor, { said: "", goal });
+    talk.picked.goal = goal;
+    return aside(talk, `${lineFor(talk, "goalNoted")} ${question}`);
+  }
+  const said = lineFor(talk, lessonId ? "lessonWaits" : "otherTopic");
+  if (id === "topic" && topic) {
+    return beginFreeTalk(world, account, tutor, { start: "topic", about: { topic }, isTold: false }, said);
+  }
+  if (lessonId) return beginFreeTalk(world, account, tutor, undefined, said);
+  if (isPlanning) return moveTo(world, account, talk, "leave", said);
+  return moveTo(world, account, talk, nextSubject(script, talk.step, talk.done)?.id ?? talk.step, said);
+}
+
+/** A purpose that many learners have, as the talk about plans knows it. */
+function matchGoal(heard: string) {
+  const script = scriptOf("plan");
+  const meant = understand(script, stepOf(script, "goal"), heard);
+  return { picked: meant && "answer" in meant ? meant.picked.goal : undefined };
+}
+
+/** For the next plan. */
+export function keepGoal(account: Account, tutor: string, goals: string) {
+  profilesOf(account)[tutor] = { ...profilesOf(account)[tutor], goals };
+}
