@@ -93,7 +93,12 @@ export function MainTabs() {
           tabBarInactiveTintColor: colors.textSecondary,
           // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
           tabBarIconStyle: { height: 25 },
-          tabBarLabelStyle: { lineHeight: 13, ...(width < NARROW && { fontSize: 9 }) },
+          tabBarLabelStyle: {
+            lineHeight: 13,
+            ...(width < NARROW && { fontSize: 9 }),
+            // On a phone that lies on its side they stand beside their icons.
+            ...(isPhone && isLandscape && { fontSize: 11, marginEnd: 2 }),
+          },
           // The names of neighbours may come close; the navigator would keep 10 points between them.
           tabBarItemStyle: isPhone && { marginHorizontal: -4 },
           tabBarStyle: {
