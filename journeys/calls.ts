@@ -119,6 +119,6 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   await mei.tap(START);
   await mei.sees(/^You left it there\./);
   await mei.tap("View Summary");
-  await mei.sees(/^You found the lost property office/);
+  await mei.sees(/^You came to the lost property office/);
 }
 finishesAPointOnTheBoard.needs = "hearing";
