@@ -2,7 +2,8 @@ import type { MicrophonePermission } from "@/platform/types";
 
 export type { MicrophonePermission };
 
-const readStatus = () => navigator.permissions.query({ name: "microphone" as PermissionName });
+/** Rejects in browsers that do not tell. */
+const readStatus = async () => navigator.permissions.query({ name: "microphone" as PermissionName });
 
 /** Never asks the user. A browser that does not tell has still to be asked. */
 export async function readMicrophonePermission(): Promise<MicrophonePermission> {
@@ -16,10 +17,9 @@ export async function readMicrophonePermission(): Promise<MicrophonePermission> 
 /** The user allows or forbids it beside the address, while the page stays in front. */
 export function onMicrophonePermissionChange(listener: () => void): () => void {
   const end = new AbortController();
-  readStatus().then(
-    (status) => status.addEventListener("change", listener, { signal: end.signal }),
-    () => {},
-  );
+  readStatus()
+    .then((status) => status.addEventListener("change", listener, { signal: end.signal }))
+    .catch(() => {});
   return () => end.abort();
 }
 

@@ -173,7 +173,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   );
 }
 
-/** Whoever comes back, from another screen or another app, finds the conversation going on, and its newest round in view. */
+/** Whoever comes back, from another screen or app, finds the conversation going on, and its newest round in view. */
 function useReturn(
   session: Pick<PracticeSessionHandle, "resumeSession" | "loadHistory">,
   learningSpaceId: number,
