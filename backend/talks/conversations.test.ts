@@ -98,3 +98,13 @@ test("who has finished a plan is offered the next one, with new lessons", async 
   expect(second.length).toBeGreaterThan(2);
   expect(second.filter((script) => first.lessons.some((lesson) => lesson.script === script))).toEqual([]);
 });
+
+test("a talk that an older version has left open goes on, or gives way to the lesson", async () => {
+  const learner = await meetLearner();
+  const old = { tutor: "jasmine", learner: "Lin", script: "talk-jasmine", step: "laugh", said: "Yes! When?" };
+  const rest = { picked: {}, used: { hello: 1 }, again: 0, lost: 0, points: [], offered: [], slips: [] };
+  learner.account.parts.talks = { jasmine: { ...old, ...rest, isOver: false } };
+  expect(learner.says("Yesterday.").text).toMatch(/what are you proud of/);
+  learner.waits(24);
+  expect(learner.comes().text).toMatch(/lesson plan/);
+});

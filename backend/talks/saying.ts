@@ -1,4 +1,5 @@
 import { clockAt } from "../days";
+import { tutorName } from "../tutors/house";
 import { type Account, part, type World } from "../world";
 import type { PlanStep } from "./lessonProgress";
 import { type Answer, type Script, type ScriptBoard, type Step, scriptOf, speakerOf } from "./scripts";
@@ -67,6 +68,7 @@ export const talksOf = (account: Account) => part<Record<string, Talk>>(account,
 
 /** Somebody says something now: the hour is that of the learner's clock. */
 export function touch(world: World, account: Account, talk: Talk) {
+  talk.picked.me ??= tutorName(account, talk.tutor) ?? talk.tutor;
   talk.at = world.now();
   talk.hour = Number(clockAt(account, world.now()).slice(11, 13));
 }

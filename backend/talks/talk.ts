@@ -174,7 +174,7 @@ function goOn(world: World, account: Account, talk: Talk, heard: string, meant: 
   talk.lost = 0;
 
   const { answer, picked } = meant;
-  const kept = Object.entries(answer.keep ?? {}).map(([name, value]) => [name, fill(talk, value)]);
+  const kept = Object.entries(answer.keep ?? {}).map(([name, value]) => [name, keptAs(talk, value)]);
   Object.assign(talk.picked, picked, Object.fromEntries(kept));
   if (answer.own === "hard") talk.picked.hard = heard;
   // Whoever is one question ahead is not asked it again.
@@ -232,6 +232,9 @@ function onwards(talk: Talk, script: Script, way: string): string {
   if (!fresh) talk.done = [];
   return fresh?.id ?? way;
 }
+
+/** What is kept may be known under another name. */
+const keptAs = ({ picked }: Talk, value: string) => picked[value.replace(/^\{|\}$/g, "")] ?? value;
 
 /** The first time the tutor offers what could be said; the second time the talk goes on. */
 function notUnderstood(world: World, account: Account, talk: Talk, script: Script, step: Step): Reply {

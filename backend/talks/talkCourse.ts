@@ -1,6 +1,5 @@
 import { DAY, dayOf, daysBetween, HOUR } from "../days";
 import { conversationsOf } from "../tutors/conversationRecords";
-import { tutorName } from "../tutors/house";
 import { putOff } from "../tutors/newPlan";
 import { learningPlansOf, type Plan, planOffers } from "../tutors/planRecords";
 import { aboutMeOf, profilesOf } from "../tutors/profiles";
@@ -88,7 +87,6 @@ function goesOn(world: World, account: Account, talk: Talk, dueId?: number, wish
 function comeBack(world: World, account: Account, talk: Talk, wish?: Wish, isGreeted = false): Reply {
   const isBackSoon = !isGreeted && (talk.at ?? 0) + AWAY > world.now();
   touch(world, account, talk);
-  talk.picked.me ??= tutorName(account, talk.tutor) ?? "Jasmine";
   // Who was only away for a moment has said it already.
   talk.waits ||= wish?.isTold === true && JSON.stringify(wish) !== JSON.stringify(talk.wish);
   talk.wish = wish ?? talk.wish;
@@ -118,7 +116,7 @@ function open(world: World, account: Account, tutor: string, script: Script, sta
     offered: [],
     isOver: false,
     ...start,
-    picked: { me: tutorName(account, tutor) ?? "Jasmine", ...start.picked },
+    picked: start.picked ?? {},
   };
   talks[tutor] = talk;
   touch(world, account, talk);

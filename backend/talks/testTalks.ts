@@ -21,6 +21,7 @@ export async function meetLearner() {
     return reply;
   }
   return {
+    account,
     comes() {
       conversation = begin();
       return keep("", startTalk(world, account, "jasmine"));

@@ -4,7 +4,7 @@ import { lines, type Wanted } from "./scripts";
 import { plainWords } from "./spokenWords";
 import { withoutManners } from "./understand";
 
-const ABOUT = /\b(?:talk|chat|speak)(?: with (?:me|you))? about (.+?)[\s.!?]*$/i;
+const ABOUT = /\b(?:talk|chat|speak)(?: with (?:me|you))? about (.+?)[\s.!?"”]*$/i;
 const ANOTHER = /^(something|anything) (else|different)|^other things|^another (topic|thing)/i;
 const US = /^(it|this|that|them|you|yourself|me|us)$/i;
 
