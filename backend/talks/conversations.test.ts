@@ -32,7 +32,7 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     ["The soup was cold.", /where would English help you/],
     ["The soup was cold.", /hardest/],
     ["I like the weather.", /How often/],
-    ["Hm, I have to ask my wife.", /every other day.*begin with it/],
+    ["Hm, I have to ask my wife.", /three times a week.*begin with it/],
     ["Let's talk about football.", /"football"/],
     ["Can you make me a plan?", /We have one already.*5 lessons to go/],
     ["Start the lesson!", /\S/],

@@ -8,7 +8,14 @@ import type { Account, World } from "../world";
 import { purposeIn, readBack } from "./ownWords";
 import type { Talk } from "./saying";
 
-export const OFTEN: Record<string, number> = { "every day": 1, "every other day": 2, "every three days": 3 };
+export const OFTEN: Record<string, number> = {
+  "every day": 1,
+  "every other day": 2,
+  "three times a week": 2,
+  "every three days": 3,
+  "twice a week": 3,
+  "once a week": 7,
+};
 const NUMBERS = ["no", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten"];
 
 /** What a plan needs to know, as far as the learner has told it already. */
@@ -21,7 +28,7 @@ export function knownFor(
   const { goalType, weeklyMinutes } = goalOf(account);
   const typed = profilesOf(account)[tutor]?.goals?.trim();
   const knownGoal = typed ? purposeIn(typed) : (GUIDE_GOALS[goalType] ?? "");
-  const often = weeklyMinutes >= 480 ? "every day" : "every other day";
+  const often = weeklyMinutes >= 480 ? "every day" : "three times a week";
   return {
     ...(goal && { goal }),
     ...(knownGoal && /^[\x20-\x7e’‘]+$/.test(knownGoal) ? { knownGoal } : { isGoalNew: "yes" }),
@@ -40,7 +47,7 @@ const GUIDE_GOALS: Record<string, string> = {
 
 /** Makes the plan that was talked about, and keeps what the tutor says of it. */
 export function planTalkedAbout(world: World, account: Account, talk: Talk): Plan {
-  const { goal = "", hard = "", level, often = "every other day", isOwnGoal, isRead } = talk.picked;
+  const { goal = "", hard = "", level, often = "three times a week", isOwnGoal, isRead } = talk.picked;
   testsOf(account).selfReport.speaking ??= readBand(level);
   const frequencyDays = OFTEN[often] ?? 2;
   const wanted = { goal, isOwnGoal: isOwnGoal !== undefined, hard, frequencyDays };

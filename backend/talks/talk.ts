@@ -223,7 +223,9 @@ function onwards(talk: Talk, script: Script, way: string): string {
   if (!script.starts || script.isStory) return way;
   const { goesOnAt, step, done = [] } = talk;
   talk.done = [...done, step];
-  if (goesOnAt && Object.values(script.starts).includes(step)) {
+  // What only some answers lead to belongs to them.
+  const isUsual = stepOf(script, step).answers?.at(-1)?.go === way;
+  if (goesOnAt && isUsual) {
     talk.goesOnAt = undefined;
     return goesOnAt;
   }

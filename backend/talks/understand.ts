@@ -12,7 +12,7 @@ export function understand(script: Script, step: Step, text: string): Understood
   const words = plainWords(text);
   if (words.length === 0) return undefined;
   const foreign = lines().anytime.find(({ id }) => id === "otherLanguage");
-  if (foreign && !/\p{Script=Latin}|\d/u.test(text)) return { anytime: foreign };
+  if (foreign && !/\p{Script=Latin}|\d/u.test(words.join(" "))) return { anytime: foreign };
   const inner = withoutManners(words);
   const answers = answersOf(step);
   const option = saidOption(boardOf(script, step), words);
