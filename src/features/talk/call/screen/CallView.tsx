@@ -133,25 +133,6 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
               />
             ))}
           </View>
-          {isCountingDown && !hasEnded && (
-            // In a low window it would lie behind the dock.
-            <View
-              style={[styles.countdown, { bottom: Math.max(height * 0.14, dockBottom + sizes.dockBallSize) }]}
-            >
-              <Text
-                style={[
-                  styles.pill,
-                  {
-                    color: palette.warnText,
-                    backgroundColor: palette.warnBg,
-                    borderColor: palette.warnBorder,
-                  },
-                ]}
-              >
-                {t("core_voice_idle_countdown_notice", { seconds: idleCountdownSeconds })}
-              </Text>
-            </View>
-          )}
           {end !== "none" && (
             <CallEndedOverlay
               end={end}
@@ -181,6 +162,27 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
                 }
           }
         />
+        {isCountingDown && !hasEnded && (
+          // In a low window it would lie behind the dock.
+          <View
+            style={[styles.countdown, { bottom: Math.max(height * 0.14, dockBottom + sizes.dockBallSize) }]}
+          >
+            <View style={[styles.pillGround, { backgroundColor: palette.background }]}>
+              <Text
+                style={[
+                  styles.pill,
+                  {
+                    color: palette.warnText,
+                    backgroundColor: palette.warnBg,
+                    borderColor: palette.warnBorder,
+                  },
+                ]}
+              >
+                {t("core_voice_idle_countdown_notice", { seconds: idleCountdownSeconds })}
+              </Text>
+            </View>
+          </View>
+        )}
         {!hasEnded && (
           <View
             style={[styles.dock, { paddingBottom: dockBottom }]}
@@ -221,14 +223,17 @@ const styles = StyleSheet.create({
   subtitles: { position: "absolute", zIndex: 3 },
   lyrics: { flex: 1, minHeight: 0 },
   fade: { position: "absolute", left: 0, right: 0, bottom: 0, zIndex: 9, pointerEvents: "none" },
+  // A board must not hide it.
   countdown: {
     position: "absolute",
     left: 0,
     right: 0,
-    zIndex: 120,
+    zIndex: VOICE_IMMERSIVE_LAYERS.dock,
+    elevation: VOICE_IMMERSIVE_LAYERS.dock,
     alignItems: "center",
     pointerEvents: "none",
   },
+  pillGround: { borderRadius: 999 },
   pill: {
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,
