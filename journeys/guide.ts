@@ -48,6 +48,10 @@ export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
   await ren.sees(/^0\/\d+ lessons$/);
   await ren.sees(/New 0\/20$/);
   await ren.seesNo(/^A learning plan for you/);
+  // The wordbook of the plan lies open.
+  await ren.tap("Wordbook");
+  await ren.sees("0/20");
+  await ren.tap("Today");
   await ren.tap(new RegExp(`^Reading .*${title}`));
   await ren.until("reach the series", async () => (await ren.routes()).at(-1)?.name === "DramaReading");
 }

@@ -61,7 +61,8 @@ export function startSession(world: World, identity: string, inviteCode: unknown
 function signUp(world: World, identity: string, inviteCode: unknown) {
   const inviter = findInviter(world, inviteCode);
   const [, name = "", atHost] = /^email:([^@]+)(@.*)/.exec(identity) ?? [];
-  const account = world.addAccount(identity, atHost ? name : `Learner ${identity.slice(-4)}`);
+  // Phone numbers and WeChat are those of China.
+  const account = world.addAccount(identity, atHost ? name : `同学${identity.slice(-4)}`);
   invitesOf(account).invitedBy = inviter?.id;
   return account;
 }

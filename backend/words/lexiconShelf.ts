@@ -19,7 +19,9 @@ export interface Lexicon {
   level: string;
   /** how many words somebody should know before */
   vocabulary: number;
+  /** the short text on its cover */
   mark: string;
+  markZh?: string;
   words: { id: number; word: string }[];
 }
 
@@ -60,6 +62,7 @@ const myWords: Lexicon = {
   level: "",
   vocabulary: 0,
   mark: "My",
+  markZh: "我的",
   words: [],
 };
 
@@ -82,6 +85,7 @@ const platformLexicons = once(() => {
       level: fact("level"),
       vocabulary: Number(fact("vocabulary")),
       mark: fact("mark"),
+      markZh: fact("markZh"),
       words: words.map((word) => ({ id: numberOf(word), word })),
     };
   });
@@ -162,6 +166,9 @@ export function knownIn(world: World, account: Account, lexiconId: number): Know
   const lexicon = lexiconsOf(world, account).all.find(({ id }) => id === lexiconId);
   return lexicon ? wordsIn(world, account, lexicon).flatMap(({ known }) => known ?? []) : [];
 }
+
+export const coverMarkOf = (request: FastifyRequest, { mark, markZh }: Lexicon) =>
+  (readsChinese(request) && markZh) || mark;
 
 export const inLanguage = (request: FastifyRequest, { english, chinese }: Bilingual) =>
   readsChinese(request) ? chinese : english;

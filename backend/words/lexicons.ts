@@ -7,6 +7,7 @@ import type { Account, World } from "../world";
 import { lexiconToday } from "./lexiconDay";
 import {
   changeLexicon,
+  coverMarkOf,
   enabledLexicons,
   inLanguage,
   type Lexicon,
@@ -42,7 +43,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
       cefr_band: lexicon.level,
       cefr_band_override: "",
       base_vocab: lexicon.vocabulary,
-      cover_mark: lexicon.mark,
+      cover_mark: coverMarkOf(request, lexicon),
     }));
     return ok({ list });
   });
@@ -69,7 +70,7 @@ export function lexiconsArea(app: FastifyInstance, world: World) {
           priority: setting.priority,
           daily_new_word_limit: setting.newWordsADay,
           checkin_target_count: daily_review_goal,
-          cover_mark: lexicon.mark,
+          cover_mark: coverMarkOf(request, lexicon),
         };
       });
     return ok({ list });

@@ -15,6 +15,9 @@ import {
 import type { GuideConfirmResult, GuidePlanSuggestion } from "@/features/levelTests/assessment/guideTypes";
 import { refreshProgress } from "@/features/progress/refreshProgress";
 import { saveAboutMe, switchVoicePersona } from "@/features/tutors/api";
+import { useActiveLexiconStore } from "@/features/words/activeLexicon";
+import { getLexicons } from "@/features/words/lexiconApi";
+import { normalizeLexiconOwnerType } from "@/features/words/lexiconKind";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import {
   type AutomaticErrorReport,
@@ -34,6 +37,19 @@ import {
 } from "./learner";
 import { choiceFrom, confirmationOf, isCourseReady, type PlanChoice } from "./planChoice";
 import { useCoach } from "./useCoach";
+
+/** The wordbook of the plan is the one that the learner finds open from now on. */
+async function workIn(lexiconId: number) {
+  const lexicon = (await getLexicons()).find(({ id }) => id === lexiconId);
+  if (!lexicon) return;
+  useActiveLexiconStore.getState().setActiveLexicon({
+    lexiconId,
+    lexiconCode: lexicon.code,
+    lexiconName: lexicon.display_name || lexicon.name,
+    color: lexicon.default_color,
+    lexiconOwnerType: normalizeLexiconOwnerType(lexicon.owner_type),
+  });
+}
 
 export type GuideStep = "goal" | "level" | "plan" | "done";
 
@@ -146,6 +162,7 @@ export function useGuide() {
       const confirmation = confirmationOf(plan, choice, { personaKey: coach.key, withCourse });
       setResult(await sendOnce(confirmation, (headers) => confirmGuidePlan(confirmation, headers)));
       setStep("done");
+      workIn(confirmation.lexiconId).catch(() => {});
       refreshTutors();
       void refreshProgress();
       void queryClient.invalidateQueries({ queryKey: queryKeys.lexicons.all });

@@ -18,6 +18,7 @@ import { useWindowSize } from "@/platform/windowSize";
 import { isLowWindow, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { SHEET_LIP_RADIUS } from "@/theme/tokens";
+import { CLIPPED } from "@/ui/clipped";
 import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { useLatest } from "@/ui/useLatest";
 import { ChatList, type ChatListHandle } from "./ChatList";
@@ -215,7 +216,7 @@ const hasAnsweredRight = (board?: Blackboard) =>
   board?.blocks?.some((block) => block.type === "question" && block.question?.correct === true) ?? false;
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: "hidden" },
+  screen: { flex: 1, overflow: CLIPPED },
   room: { flex: 1 },
   sideBySide: { flexDirection: "row" },
   half: { flex: 1 },
