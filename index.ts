@@ -1,10 +1,4 @@
 import { registerRootComponent } from "expo";
+import { Root } from "@/app/root";
 
-// A build takes in only the root it was made for.
-registerRootComponent(
-  process.env.EXPO_PUBLIC_ROOT === "gallery"
-    ? require("@/gallery/Gallery").Gallery
-    : process.env.EXPO_PUBLIC_ROOT === "bare"
-      ? require("./journeys/support/BareApp").BareApp
-      : require("@/app/App").App,
-);
+registerRootComponent(Root);

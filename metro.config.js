@@ -4,10 +4,9 @@ const { buildAvatarPage } = require("./scripts/avatarPage");
 buildAvatarPage();
 
 const config = getDefaultConfig(__dirname);
-// Both are written into the transformed files, so a build with other settings or for another root must not reuse them.
+// The settings are written into the transformed files, so a build with others must not reuse them.
 const { extra } = require("./app.config");
-const settings = JSON.stringify(extra);
-config.cacheVersion = `${config.cacheVersion ?? ""}-${process.env.EXPO_PUBLIC_ROOT ?? "app"}-${settings}`;
+config.cacheVersion = `${config.cacheVersion ?? ""}-${JSON.stringify(extra)}`;
 
 // A screen's code comes in several files. The bundler's own way for browsers tries it out before it asks for them, and
 // would break it for good where some are there already.
@@ -18,7 +17,12 @@ if (process.env.NODE_ENV === "production") {
 /** The developers' screens, and whatever they alone need. Flags and access, which every build has, lie beside them. */
 const DEVELOPER_TOOLS = /\/src\/(app\/(developerTools|voicePreviews)|features\/devtools\/\w+\/)/;
 
+/** What stands in the app's place for tests: the gallery of its controls, or next to nothing, to compare it with. */
+const ROOTS = { gallery: "src/gallery/root.ts", bare: "journeys/support/bareRoot.ts" };
+const root = ROOTS[process.env.APP_ROOT];
+
 config.resolver.resolveRequest = (context, name, platform) => {
+  if (root && name === "@/app/root") return { type: "sourceFile", filePath: `${__dirname}/${root}` };
   if (platform === "web") {
     // `Animated` would bring the virtual lists into the first load. Its own kinds of them are not used.
     if (/^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: "empty" };

@@ -15,7 +15,7 @@ const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
 export function exportApp(platforms, folder, { root = "app", env = {}, flags = [] } = {}) {
   const chosen = platforms.flatMap((platform) => ["-p", platform]);
   return run("npx", ["expo", "export", ...chosen, ...flags, "--output-dir", folder], {
-    env: { ...EXPO_ENV, NODE_ENV: "production", EXPO_PUBLIC_ROOT: root, ...env },
+    env: { ...EXPO_ENV, NODE_ENV: "production", APP_ROOT: root, ...env },
   });
 }
 
@@ -68,6 +68,7 @@ const SOURCES = [
   "index.ts",
   "journeys/support/BareApp.tsx",
   "journeys/support/BareList.tsx",
+  "journeys/support/bareRoot.ts",
   "app.config.js",
   "babel.config.js",
   "metro.config.js",

@@ -96,14 +96,18 @@ main(async () => {
   chromium.catch(() => {});
   await installPackages();
 
-  const unitsAreDone = checks().then(() => step("unit tests", unitTests));
   let pages;
-  await step("the builds for the browser", async () => {
-    pages = await Promise.all([buildPages("app"), buildPages("gallery")]);
+  const builds = step("the builds for the browser", async () => {
+    // One after the other: most of the second is there then.
+    pages = [await buildPages("app"), await buildPages("gallery")];
     return { code: 0, output: "" };
   });
-  const phonesAreDone = step("the app on phones", () => phoneBundles(pages?.[0]));
-  const isQuiet = Promise.all([unitsAreDone, phonesAreDone]);
+  // Both need much memory, and the journeys meanwhile need some, too.
+  const isQuiet = checks()
+    .then(() => step("unit tests", unitTests))
+    .then(() => builds)
+    .then(() => step("the app on phones", () => phoneBundles(pages?.[0])));
+  await builds;
   if (pages) await step("journeys", () => journeys(pages, chromium, isQuiet));
   await isQuiet;
 

@@ -1,6 +1,7 @@
 import { type ChildProcess, fork } from "node:child_process";
 import { once } from "node:events";
 import { readdirSync } from "node:fs";
+import { availableParallelism } from "node:os";
 import { basename, join } from "node:path";
 import { endWithStarter } from "./browser";
 import type { Stage } from "./stage";
@@ -13,7 +14,7 @@ import type { Stage } from "./stage";
 type Journey = ((stage: Stage) => Promise<void>) & { needs?: "quiet" | "hearing" };
 type NamedJourney = { name: string; needs: Journey["needs"] };
 
-const LINES = 6;
+const LINES = availableParallelism();
 const LINES_THAT_HEAR = 3;
 const SLOWEST = 10;
 
@@ -32,23 +33,30 @@ async function findJourneys(wanted: string[]) {
   );
 }
 
-/** Gives a function that plays one journey at a time, always in the same process, and tells what went wrong. */
-function openLine() {
-  let player: ChildProcess | undefined;
-  return async (name: string): Promise<string> => {
-    player ??= fork(join(__dirname, "player.ts"));
-    player.send(name);
-    const over = new AbortController();
-    const first = ["message", "exit"].map((event) => once(player as ChildProcess, event, over));
-    const [answer] = await Promise.race(first);
-    over.abort();
-    if (typeof answer === "string") return answer;
-    player = undefined;
-    return "Its process has ended.";
-  };
-}
+/** Plays one journey at a time, in a process that starts with the first. */
+class Line {
+  private player?: ChildProcess;
 
-type Line = ReturnType<typeof openLine>;
+  /** Gives what went wrong, if anything did. */
+  async play(name: string): Promise<string> {
+    this.player ??= fork(join(__dirname, "player.ts"));
+    this.player.send(name);
+    const over = new AbortController();
+    const [failure] = await Promise.race([
+      once(this.player, "message", over),
+      once(this.player, "exit", over).then(() => {
+        this.player = undefined;
+        return ["Its process has ended."];
+      }),
+    ]);
+    over.abort();
+    return failure;
+  }
+
+  close() {
+    this.player?.disconnect();
+  }
+}
 
 async function run() {
   const isQuiet = process.send && once(process, "message");
@@ -60,7 +68,7 @@ async function run() {
 
   async function play(line: Line, name: string) {
     const start = Date.now();
-    const failure = await line(name);
+    const failure = await line.play(name);
     const seconds = (Date.now() - start) / 1000;
     durations.push({ name, seconds });
     console.log(`${failure ? "✗" : "✓"} ${name} (${seconds.toFixed(1)} s)${failure && `\n${failure}\n`}`);
@@ -73,12 +81,13 @@ async function run() {
     }
   }
 
-  const first = openLine();
-  const lines = [first, ...Array.from({ length: LINES - 1 }, openLine)];
+  const first = new Line();
+  const lines = [first, ...Array.from({ length: LINES - 1 }, () => new Line())];
   await Promise.all(
     lines.map(async (line, at) => {
       if (at < LINES_THAT_HEAR) await playAll(line, hearing);
       await playAll(line, others);
+      if (line !== first) line.close();
     }),
   );
   await isQuiet;

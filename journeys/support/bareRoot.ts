@@ -1,0 +1,1 @@
+export { BareApp as Root } from "./BareApp";

@@ -1,0 +1,1 @@
+export { Gallery as Root } from "./Gallery";
