@@ -118,8 +118,11 @@
     if (isIos && card) host.find("A screen opens as a card that a swipe closes");
   }
 
-  const isHidden = ({ type, props }) =>
-    props.display === "none" || (type === "RNSScreen" && props.activityState === 0);
+  /** A screen lies over the others of its stack. */
+  const isHidden = (node, at, path) =>
+    node.props.display === "none" ||
+    (node.type === "RNSScreen" && node.props.activityState === 0) ||
+    (path[at - 1]?.type === "RNSScreenStack" && path[at - 1].children.at(-1) !== node);
 
   /** The topmost view that says this. What lies over everything covers nothing else, but an open modal does. */
   function findView(label) {
@@ -130,7 +133,7 @@
       node.props.accessibilityLabel === label ||
       (/^RCT(Virtual)?Text$/.test(node.type) && textIn(node) === label);
     return (modal ? [...inside([modal]), ...onTop] : nodes)
-      .filter(([node, path]) => ![node, ...path].some(isHidden))
+      .filter(([node, path]) => ![...path, node].some(isHidden))
       .map(([node]) => node)
       .findLast(says);
   }
@@ -194,7 +197,7 @@
         callable.AppRegistry().runApplication("main", { rootTag: 11, initialProps: {}, fabric: true }),
       /** An alert that nobody expected is news. */
       closeAlerts() {
-        for (const { title } of alerts.splice(0)) host.find(`The alert “${title}” waits for an answer`);
+        for (const { text } of alerts.splice(0)) host.find(`An alert waits for an answer: ${text}`);
       },
       tap(label, text) {
         const answer = alerts.at(-1)?.answers.get(label);
