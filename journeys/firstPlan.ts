@@ -60,6 +60,7 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   await ren.sees(/kept your place|bookmark/);
   await hangsUp(ren);
 }
+getsAPlanFromAChatAndItsLessonsOnTheNextDays.needs = "hearing";
 
 export async function getsAPlanFromACall(stage: Stage) {
   const ren = await openAsNewLearner(stage);
@@ -79,3 +80,4 @@ export async function getsAPlanFromACall(stage: Stage) {
   await ren.sees("0/5 lessons");
   await ren.finds("Start the lesson");
 }
+getsAPlanFromACall.needs = "hearing";
