@@ -47,8 +47,11 @@ test.each([
 test("only a call that was made can be accepted", async () => {
   const { ask, signIn } = openBackend();
   const token = await signIn("mei@selvano.test");
-  const accept = async () => (await ask("POST", "/api/front/voice/invites/7/accept", { token })).status;
+  const accept = async (id = "7") =>
+    (await ask("POST", `/api/front/voice/invites/${id}/accept`, { token })).status;
   expect(await accept()).toBe(404);
+  // Every object has that.
+  expect(await accept("constructor")).toBe(404);
   await ask("POST", "/control/push", { body: { data: { type: "voice_invite", inviteId: "7" } } });
   expect(await accept()).toBe(200);
 });

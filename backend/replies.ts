@@ -3,15 +3,6 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 
 export const isApiCall = (url = "") => /^\/(compat\/)?api\//.test(url);
 
-/** The envelope that every answer under /compat/api comes in; answers under /api are plain. */
-export function ok(data: unknown = null) {
-  return { code: 0, message: "", data };
-}
-
-/**
- * What the backend will not do, with a message for people in English and Chinese. Under /api it is answered by
- * its status; under /compat/api it is an envelope with a code, and only a lost session shows in the status.
- */
 /**
  * A page from elsewhere can have its own name lead to this machine, and would then read all that the learner has. It
  * cannot do so with an address.
@@ -21,6 +12,15 @@ export function isOwnName(host = ""): boolean {
   return name === "localhost" || isIP(name) !== 0;
 }
 
+/** The envelope that every answer under /compat/api comes in; answers under /api are plain. */
+export function ok(data: unknown = null) {
+  return { code: 0, message: "", data };
+}
+
+/**
+ * What the backend will not do, with a message for people in English and Chinese. Under /api it is answered by
+ * its status; under /compat/api it is an envelope with a code, and only a lost session shows in the status.
+ */
 export class Refusal extends Error {
   readonly status: number;
   readonly errorCode?: string;

@@ -29,7 +29,7 @@ export function rememberSentInvite(world: World, { data }: PushMessage): void {
 /** The message that brings a call goes to every open page: it is the learner's when they answer. */
 function inviteOf(world: World, account: Account, inviteId: string): VoiceInvite {
   const { byId } = invitesOf(account);
-  if (!byId[inviteId] && !sentInvites(world).ids.includes(inviteId))
+  if (!sentInvites(world).ids.includes(inviteId))
     throw new Refusal("Nobody is calling.", "没有来电。", { status: 404 });
   byId[inviteId] ??= { inviteId, createdAt: new Date(world.now()).toISOString() };
   return byId[inviteId];
