@@ -3,6 +3,7 @@ import "@/features/articles/writing/articleDrafts";
 import "@/features/articles/writing/articleOrders";
 import { clearManifest } from "@/audio/tts/ttsManifest";
 import { number, record, required, text } from "@/data/answer";
+import { useAuthStore } from "@/data/authStore";
 import { directClient } from "@/data/http";
 import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
@@ -24,9 +25,8 @@ followLevel();
 
 /** The code that keeps conversations on the device may not have been loaded in this run. */
 onSignOutCleanUp(async ({ isByHand }) => {
-  const account = signedInAccount();
-  if (!isByHand && !account) return;
-  const own = `${VOICE_HISTORY_CACHE_KEY_PREFIX}:${account}:`;
+  if (!isByHand && !useAuthStore.getState().token) return;
+  const own = `${VOICE_HISTORY_CACHE_KEY_PREFIX}:${signedInAccount()}:`;
   const isOthers = (key: string) => key.startsWith(VOICE_HISTORY_CACHE_KEY_PREFIX) && !key.startsWith(own);
   await Promise.all((await storedKeys()).filter(isOthers).map(keyValueStore.removeItem));
 });

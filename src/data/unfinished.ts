@@ -1,4 +1,5 @@
 import { keyValueStore } from "@/platform/storage/keyValueStore";
+import { useAuthStore } from "./authStore";
 import { accountMark, signedInAccount } from "./signedInAccount";
 import { onSignOutCleanUp } from "./signOut";
 import { createStoredRecord } from "./storedRecord";
@@ -14,10 +15,12 @@ export function createUnfinished<T>(key: string, isEntry: (value: unknown) => va
   const owned = (name: string) => `${accountMark()} ${name}`;
 
   onSignOutCleanUp(async ({ isByHand }) => {
-    if (isByHand) return kept.clear();
-    if (!signedInAccount()) return;
+    if (!isByHand && !useAuthStore.getState().token) return;
+    // A token that does not tell whose it is may be anybody's.
+    if (isByHand || !signedInAccount()) return kept.clear();
+    const own = owned("");
     await kept.load();
-    for (const [name] of kept.all()) if (!name.startsWith(owned(""))) kept.remove(name);
+    for (const [name] of kept.all()) if (!name.startsWith(own)) kept.remove(name);
   });
 
   return {

@@ -5,7 +5,7 @@ import { useAddArticleMutation } from "@/features/articles/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showToast } from "@/ui/Toast";
 import { articleOrders } from "./articleOrders";
-import { createArticleWriter } from "./articleWriter";
+import { createArticleWriter, findLeftOrders } from "./articleWriter";
 import { setAIGeneratePending } from "./pendingGeneration";
 
 /** Goes on with the articles that were being written when the app was closed, or when the server ended the session. */
@@ -15,7 +15,7 @@ export function OrderedArticles() {
 
   const finish = useEffectEvent(async () => {
     await articleOrders.load();
-    for (const key of articleOrders.names()) {
+    for (const key of findLeftOrders()) {
       const order = articleOrders.get(key);
       if (!order) continue;
       const { params } = order;

@@ -28,10 +28,12 @@ test("another account on another page of the browser does not see it", async () 
 });
 
 test("it waits while its session has ended, until its learner signs out or another one signs in", async () => {
-  const signIn = (account: string | null) => {
-    useAuthStore.setState({ token: account && `head.${btoa(JSON.stringify({ sub: account }))}.signature` });
+  const begin = (token: string | null) => {
+    useAuthStore.setState({ token });
     return act(async () => runSignOutCleanUps({ isByHand: false }));
   };
+  const signIn = (account: string | null) =>
+    begin(account && `head.${btoa(JSON.stringify({ sub: account }))}.signature`);
   await signIn("kai");
   await type("It blows hard.");
   await signIn(null);
@@ -41,7 +43,14 @@ test("it waits while its session has ended, until its learner signs out or anoth
   await signIn("mei");
   await signIn("kai");
   expect(shown(open())).toBe("It blows.");
-  await signIn(null);
+
+  // Nobody knows whose these are.
+  await begin("one");
+  await type("It blows hard.");
+  await begin(null);
+  await begin("another");
+  expect(shown(open())).toBe("It blows.");
+  await begin(null);
 });
 
 test("what was stored, emptied or left at a sign-out is not", async () => {

@@ -1,7 +1,8 @@
+import { useAuthStore } from "@/data/authStore";
 import { CompatApiError } from "@/data/envelope";
 import { generateArticle } from "@/features/articles/api";
 import { articleOrders } from "./articleOrders";
-import { createArticleWriter } from "./articleWriter";
+import { createArticleWriter, findLeftOrders } from "./articleWriter";
 
 jest.mock("@/features/articles/api", () => ({ generateArticle: jest.fn() }));
 
@@ -44,4 +45,16 @@ test("an order goes on with its own key after the app was closed, until it is st
   expect(generateArticle).toHaveBeenCalledTimes(1);
   createArticleWriter(params, store).giveUp();
   expect(articleOrders.names()).toEqual([]);
+});
+
+test("an order that is seen to is not taken up a second time, unless its session has ended", () => {
+  const signIn = (session: string) =>
+    useAuthStore.setState({ token: `head.${btoa('{"sub":"kai"}')}.${session}` });
+  signIn("first");
+  const { giveUp } = createArticleWriter(params, jest.fn());
+  expect(findLeftOrders()).toEqual([]);
+  signIn("second");
+  expect(findLeftOrders()).toHaveLength(1);
+  giveUp();
+  useAuthStore.setState({ token: null });
 });

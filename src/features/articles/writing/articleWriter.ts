@@ -1,4 +1,4 @@
-import { createIdempotencyKey, isCancelled } from "@/data/http";
+import { createIdempotencyKey, isCancelled, sessionMark } from "@/data/http";
 import { isRefusal } from "@/data/sendOnce";
 import { type ArticleSummary, generateArticle } from "@/features/articles/api";
 import { parseTitleAndContent } from "@/features/articles/articleText";
@@ -6,6 +6,13 @@ import type { ArticleGenerateParams } from "@/routes";
 import { articleOrders, type WrittenArticle } from "./articleOrders";
 
 type Store = (article: WrittenArticle & { key: string }) => Promise<Pick<ArticleSummary, "id">>;
+
+/** The orders that somebody sees to in this run, each with the session in which they do. */
+const inHand = new Map<string, number>();
+
+/** The keys of the orders that were left by a closed app or an ended session. */
+export const findLeftOrders = (): string[] =>
+  articleOrders.names().filter((key) => inHand.get(key) !== sessionMark());
 
 /**
  * Has an article written and stored. The order stays on the device until then, and with it what has been written: when
@@ -16,6 +23,7 @@ export function createArticleWriter(
   store: Store,
   key: string = createIdempotencyKey(),
 ) {
+  inHand.set(key, sessionMark());
   let written = articleOrders.get(key)?.written;
   const keep = () => articleOrders.set(key, { params, written });
   keep();
