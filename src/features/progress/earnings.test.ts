@@ -1,4 +1,4 @@
-import { QueryObserver } from "@tanstack/react-query";
+import { type QueryKey, QueryObserver } from "@tanstack/react-query";
 import { compatClient, directClient } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
@@ -30,20 +30,30 @@ test.each([
   expect(isOld()).toBe(expected);
 });
 
-test("what a task earns is asked for once more, when it is credited", async () => {
+test("while words are marked only the tasks are asked for; what a task earns shows everywhere when it is credited", async () => {
   jest.useFakeTimers();
   scriptServer(() => ({ data: { code: 0 } }));
-  queryClient.setQueryData(queryKeys.user.today(), { tasks: [{ completed: true, xpAwarded: false }] });
-  const ask = jest.fn(async () => ({}));
-  const leave = new QueryObserver(queryClient, { queryKey: profile, queryFn: ask }).subscribe(() => {});
+  const asked: string[] = [];
+  const watch = (name: string, queryKey: QueryKey, record: object) =>
+    new QueryObserver(queryClient, {
+      queryKey,
+      queryFn: () => {
+        asked.push(name);
+        return record;
+      },
+    }).subscribe(() => {});
+  const ends = [
+    watch("profile", profile, {}),
+    watch("tasks", queryKeys.user.today(), { tasks: [{ completed: true, xpAwarded: false }] }),
+  ];
   await jest.advanceTimersByTimeAsync(0);
-  ask.mockClear();
+  asked.length = 0;
 
   await compatClient.post("/article/read");
   await compatClient.post("/word/add");
   await jest.advanceTimersByTimeAsync(1000);
-  expect(ask).toHaveBeenCalledTimes(1);
+  expect(asked).toEqual(["tasks"]);
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(ask).toHaveBeenCalledTimes(2);
-  leave();
+  expect(asked).toEqual(["tasks", "profile", "tasks"]);
+  for (const end of ends) end();
 });

@@ -1,6 +1,6 @@
 import type { AxiosResponse } from "axios";
 import { compatClient, directClient } from "@/data/http";
-import { refreshProgressAfterPause } from "./refreshProgress";
+import { refreshTasksAfterPause } from "./refreshProgress";
 
 /** An article read, heard or written to order, a word marked. A review refreshes when it is closed. */
 const EARNING =
@@ -17,7 +17,7 @@ export function followEarnings(): void {
   const follow = (response: AxiosResponse) => {
     const { config, data } = response;
     const isEarning = EARNING.test(config.url ?? "") || isEpisodeRead(config);
-    if (isEarning && !isRefused(data)) refreshProgressAfterPause();
+    if (isEarning && !isRefused(data)) refreshTasksAfterPause();
     return response;
   };
   for (const client of [compatClient, directClient]) client.interceptors.response.use(follow);

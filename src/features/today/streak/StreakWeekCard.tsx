@@ -9,6 +9,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { PressableScale } from "@/ui/controls/PressableScale";
 import { Text } from "@/ui/controls/Text";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { useCheckinWeek } from "./queries";
 import { useCurrentToday } from "./useCurrentToday";
 import { useTodayLit } from "./useTodayLit";
@@ -30,7 +31,9 @@ export function StreakWeekCard({ streakDays, checkedToday, onPress }: StreakWeek
   const { day, today } = useCurrentToday();
   const week = weekOf(day);
   // The device may hold a week that was kept in another form.
-  const checked = useCheckinWeek(week).data?.checked ?? [];
+  const { data, refetch, isStale } = useCheckinWeek(week);
+  const checked = data?.checked ?? [];
+  useRefetchOnFocus(refetch, true, isStale);
   const lit = useTodayLit(today && checkedToday, streakDays ?? 0, dots);
   const isChecked = ({ dateStr, isToday, isFuture }: WeekDay) =>
     isToday ? checkedToday : !isFuture && checked.includes(dateStr);
