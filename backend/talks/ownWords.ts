@@ -1,3 +1,5 @@
+import { define } from "../dictionary/dictionary";
+import { readTerms } from "../dictionary/wordInSentence";
 import { aboutMeOf } from "../tutors/profiles";
 import type { Account } from "../world";
 
@@ -24,6 +26,19 @@ export const saidBack = (text: string) =>
     .replace(/\bI was\b/g, "you were")
     .replace(/\b[a-z]+(?:'[a-z]+)?\b/gi, (word) => TURNED[word.toLowerCase()] ?? word);
 
+const CALLED = /\b(?:my name(?: is|['’]s)|call me|i(?: a|['’])m called)\s+([\p{L}'-]{2,20})/iu;
+const BEING = /\bI(?: a|['’])m (\p{Lu}[\p{L}'-]{1,19})/u;
+
+/** How somebody wants to be called: "My name is Lin.", "I'm Wei.", but not "I'm Chinese." */
+export function nameIn(text: string): string | undefined {
+  const [, called] = CALLED.exec(text) ?? [];
+  const [, being] = BEING.exec(text) ?? [];
+  if (called || !being) return called;
+  const word = being.toLowerCase();
+  const isPerson = readTerms(text).some(({ plain, tags }) => plain === word && tags.includes("Person"));
+  return isPerson || !define(word) ? being : undefined;
+}
+
 const WANTS =
   /\b(?:my goal is|(?:want|need|learn|study|use|like)(?: \w+){0,4}? english|(?:i|we)(?: really| just)? (?:want|need it|would like)|i'd like|so that i can|because i want)\b[ ,]*(.*)/i;
 /** However the rest was heard. */
@@ -32,6 +47,9 @@ const LONGEST = 60;
 
 const VERB =
   /\b(is|are|am|was|were|has|have|had|do|does|did|like|love|don't|can|can't|will|go|went)\b|'(s|m|re|ve|ll)\b/i;
+
+/** They end as things do, and name none. */
+const NO_THING = /^(yes|this|thanks|sometimes|always|perhaps|(some|any|every|no)thing)$/i;
 
 /** What somebody wants English for, in their own words: "to read your aunt's letters". Empty when it is no purpose. */
 export function purposeIn(text: string): string {
@@ -43,7 +61,11 @@ export function purposeIn(text: string): string {
   const [, wanted] = AIMS.exec(sentence) ?? WANTS.exec(sentence) ?? [];
   const rest = (wanted || sentence).trim();
   const isPurpose = wanted || /^(to|for|because|so that) /i.test(rest);
-  const isThing = rest.split(" ").length <= 3 && /^(my|our|the|an?) |s$|ing$/i.test(rest) && !VERB.test(rest);
+  const isThing =
+    rest.split(" ").length <= 3 &&
+    /^(my|our|the|an?) |s$|ing$/i.test(rest) &&
+    !VERB.test(rest) &&
+    !NO_THING.test(rest);
   if (!isPurpose && !isThing) return "";
   const purpose = saidBack(rest).replace(/^(so that|because) /i, "because ");
   if (!purpose || purpose.length > LONGEST) return "";

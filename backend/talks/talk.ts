@@ -6,7 +6,7 @@ import { expectedAt, patternOf } from "./expected";
 import { grant, keepGoal } from "./grant";
 import { master } from "./lessonProgress";
 import { noteStep, notesOf } from "./notes";
-import { purposeIn } from "./ownWords";
+import { nameIn, purposeIn } from "./ownWords";
 import { matchPattern } from "./pattern";
 import { OFTEN } from "./planFacts";
 import {
@@ -92,8 +92,6 @@ export function awaitFirstWord(account: Account, tutor: string, greeting: string
   if (talk) Object.assign(talk, { waits: true, greeting });
 }
 
-const NAME = /\b(?:my name(?: is|['’]s)|call me|i(?: a|['’])m called)\s+([\p{L}'-]{2,20})/iu;
-
 /** The tutor's answer to what was heard; an empty text is a sound that was not understood. */
 export function next(world: World, account: Account, tutor: string, heard: string): Reply {
   const talk = talksOf(account)[tutor];
@@ -110,7 +108,7 @@ export function next(world: World, account: Account, tutor: string, heard: strin
     talk.greeting = undefined;
     if (!wanted) return askAgain(talk, greeting);
   }
-  const [, name] = NAME.exec(heard) ?? [];
+  const name = nameIn(heard);
   if (name) {
     talk.learner = name;
     profilesOf(account)[tutor] = { ...profilesOf(account)[tutor], learner_display_name: name };

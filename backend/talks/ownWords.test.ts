@@ -1,0 +1,19 @@
+import { nameIn, purposeIn } from "./ownWords";
+
+test.each([
+  ["Hi, I'm Wei. I work in a bank.", "Wei"],
+  ["my name is lin", "lin"],
+  ["I’m Rose, a nurse", "Rose"],
+  ["I'm Chinese.", undefined],
+  ["I'm tired.", undefined],
+  ["I am OK, thanks.", undefined],
+])("%s: they are called %s", (said, name) => expect(nameIn(said)).toBe(name));
+
+test.each([
+  ["I want to read my aunt's letters.", "to read your aunt's letters"],
+  ["My exams", "for your exams"],
+  ["Travelling.", "for travelling"],
+  ["Yes", ""],
+  ["Nothing", ""],
+  ["The soup was cold.", ""],
+])("%s: they need English “%s”", (said, purpose) => expect(purposeIn(said)).toBe(purpose));
