@@ -35,8 +35,11 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     ["Hm, I have to ask my wife.", /three times a week.*begin with it/],
     ["Let's talk about football.", /"football"/],
     ["Can you make me a plan?", /We have one already.*5 lessons to go/],
+    ["How many lessons do I have?", /5 lessons to go/],
+    ["What is the difference between say and tell?", /don't know/],
     ["Start the lesson!", /\S/],
     ["Start the lesson!", /in the middle of one/],
+    ["I don't want to do this lesson.", /lesson.*your day/],
   ],
   "who says no is not asked again at once, and can come back to it": [
     [START, /Who are you/],
