@@ -112,12 +112,18 @@ test("a report changes just what the learner takes over", async () => {
       })
     ).body;
 
+  const added = async () =>
+    (await ask("GET", "/api/front/gamification/v1/today", { token })).body.tasks.find(
+      ({ type }: { type: string }) => type === "word_mark",
+    )?.progress;
+  const addedBefore = await added();
   expect(await confirm({ learningWords: [word] })).toEqual({
     addedFamiliar: 0,
     addedLearning: 1,
     appliedBand: "",
   });
   expect(await confirm({ learningWords: [word] })).toMatchObject({ addedLearning: 0 });
+  expect(await added()).toBe(addedBefore + 1);
   expect(await level()).toBe(before);
   expect(await confirm({ applyBand: true })).toMatchObject({ appliedBand: result.band });
   expect(await level()).toBe(result.band);

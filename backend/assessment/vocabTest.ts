@@ -4,6 +4,7 @@ import { definitionOf } from "../dictionary/dictionary";
 import { phoneticsOf } from "../dictionary/phonetics";
 import { once, readContent } from "../library";
 import { once as answerOnce } from "../once";
+import { earn } from "../progress/day";
 import { fields, Refusal, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { changeSettings } from "../settings/settings";
@@ -190,7 +191,9 @@ function takeOver(world: World, account: Account, choice: Record<string, unknown
       .map(text)
       .filter((word) => {
         const before = findKnown(known, word)?.status;
-        return keepWord(world, account, word, status)?.status === status && before !== status;
+        const isNew = keepWord(world, account, word, status)?.status === status && before !== status;
+        if (isNew && status === "learning") earn(world, account, "gam_word_marked", { of: word });
+        return isNew;
       }).length;
   const addedFamiliar = keep(familiarWords, "familiar");
   const addedLearning = keep(learningWords, "learning");

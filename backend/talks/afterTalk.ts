@@ -25,9 +25,15 @@ export function afterTalk(account: Account, tutor: string, said: string) {
     points.filter((point) => steps.includes(`${id} ${point.step}`) && !done?.includes(point.id)),
   );
   const comment = expressions.length > 0 ? "commentSlips" : told.length <= SHORT ? "commentShort" : "comment";
+  const english = told.map((one) => one.english).join(" ");
+  const chinese = told.map((one) => one.chinese).join("");
+  // The beginning was told after an earlier talk.
+  const isContinued = /^(Then|And)\b/.test(english) || /^[然又还接也]/.test(chinese);
   return {
-    summary: told.map(({ english }) => english).join(" ") || `You and ${name} said hello to each other.`,
-    summaryZh: told.map(({ chinese }) => chinese).join("") || `你和 ${name} 打了个招呼。`,
+    summary: isContinued
+      ? `You and ${name} went on talking. ${english}`
+      : english || `You and ${name} said hello to each other.`,
+    summaryZh: isContinued ? `你和 ${name} 接着上次聊。${chinese}` : chinese || `你和 ${name} 打了个招呼。`,
     planId,
     topics,
     feedback: {

@@ -4,7 +4,7 @@ import { refreshTasksAfterPause } from "./refreshProgress";
 
 /** An article read, heard or written to order, a word marked. A review refreshes when it is closed. */
 const EARNING =
-  /\/(article\/(read|generate)|article\/v1\/listen|recommend\/mark-read|express\/v1\/generate|word\/add(\/enhanced)?|word\/v1\/add)$/;
+  /\/(article\/(read|generate)|article\/v1\/listen|recommend\/mark-read|express\/v1\/generate|word\/add(\/enhanced)?|word\/v1\/add|vocab\/confirm)$/;
 
 /** The last page of an episode. The place is kept on each. */
 const isEpisodeRead = ({ url = "", data }: AxiosResponse["config"]) =>

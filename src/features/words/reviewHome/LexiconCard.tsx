@@ -16,6 +16,7 @@ import { dayOf, goalSentence, percentDone } from "./startLadder";
 interface LexiconCardProps {
   option: ReviewHomeOption | undefined;
   color?: string;
+  hasWords: boolean;
   isLoading: boolean;
   head: ReactNode;
   button: ReactNode;
@@ -23,18 +24,18 @@ interface LexiconCardProps {
 }
 
 /** The chosen wordbook today, with the one thing to do. */
-export function LexiconCard({ option, color, isLoading, head, button, t }: LexiconCardProps) {
+export function LexiconCard({ head, button, ...body }: LexiconCardProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <View style={styles.card}>
       {head}
-      <CardBody option={option} color={color} isLoading={isLoading} t={t} />
+      <CardBody {...body} />
       {button}
     </View>
   );
 }
 
-function CardBody({ option, color, isLoading, t }: Omit<LexiconCardProps, "head" | "button">) {
+function CardBody({ option, color, hasWords, isLoading, t }: Omit<LexiconCardProps, "head" | "button">) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const day = dayOf(option);
@@ -57,8 +58,9 @@ function CardBody({ option, color, isLoading, t }: Omit<LexiconCardProps, "head"
     return (
       <Notice
         picture={<OrvoMascot size={56} mood="warm" color={colors.accent} />}
-        title={t("review_banner_empty_title")}
-        text={t("review_banner_empty_sub")}
+        // The words that are there rest until another day.
+        title={t(hasWords ? "core_no_review_today" : "review_banner_empty_title")}
+        text={hasWords ? undefined : t("review_banner_empty_sub")}
       />
     );
   }

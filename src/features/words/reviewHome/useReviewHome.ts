@@ -77,6 +77,7 @@ export function useReviewHome() {
     shelf,
     onCover: shelf.find((one) => (current ? one.lexiconId === id : one.code === active.lexiconCode)),
     entries: sheetEntries(options, lexicons, id, t),
+    hasWords: lexicons.catalog.some((one) => one.id === id && one.word_count > 0),
     isLoading: reviewed.isLoading && !current,
     hasFailed: reviewed.isLoadingError,
     refetchOptions: reviewed.refetch,
