@@ -1,11 +1,11 @@
-import { createContext, type ReactNode, use, useLayoutEffect, useState } from "react";
+import { createContext, type ReactNode, use, useLayoutEffect, useRef, useState } from "react";
 import { type ModalProps, Platform, Modal as SystemModal } from "react-native";
 import { type Place, takeTurn } from "./turns";
 
 export type { ModalProps };
 
 const TAKES_TURNS = Platform.OS === "ios";
-/** Longer than the system's motion, since nothing tells when a modal that was unmounted has gone. */
+/** Longer than the system's motion: nothing tells when a modal that was unmounted has gone. */
 const LEAVING_MS = 600;
 const LEAVING_AT_ONCE_MS = 100;
 
@@ -19,26 +19,28 @@ const ORIENTATIONS: ModalProps["supportedOrientations"] = [
 
 const PlaceContext = createContext<Place | null>(null);
 
-function useTurn(place: Place, wanted: boolean, leavingMs: number): boolean {
+function useTurn(place: Place, wanted: boolean, leavingMs: number) {
+  const leaving = useRef<ReturnType<typeof takeTurn>>(undefined);
   const [hasTurn, setHasTurn] = useState(!TAKES_TURNS);
   useLayoutEffect(() => {
     if (!wanted || !TAKES_TURNS) return;
     const leave = takeTurn(place, () => setHasTurn(true));
     return () => {
+      leaving.current = leave;
       leave(leavingMs);
       setHasTurn(false);
     };
   }, [place, wanted, leavingMs]);
-  return wanted && hasTurn;
+  return { isOpen: wanted && hasTurn, onGone: () => leaving.current?.(0) };
 }
 
 /** The system's modal. On iOS it waits until there is room for it. */
 export function Modal({ visible = true, children, ...props }: ModalProps) {
   const [place] = useState<Place>({ outer: use(PlaceContext) });
   const leavingMs = props.animationType === "none" ? LEAVING_AT_ONCE_MS : LEAVING_MS;
-  const isOpen = useTurn(place, visible, leavingMs);
+  const { isOpen, onGone } = useTurn(place, visible, leavingMs);
   return (
-    <SystemModal {...props} visible={isOpen} supportedOrientations={ORIENTATIONS}>
+    <SystemModal {...props} visible={isOpen} onDismiss={onGone} supportedOrientations={ORIENTATIONS}>
       <PlaceContext value={place}>{children}</PlaceContext>
     </SystemModal>
   );

@@ -28,14 +28,22 @@ it("lets a modal wait until those before it have left, and one inside another op
   jest.runAllTimers();
 });
 
-it("lets a modal that opens again wait until it has left itself", () => {
+it("lets a modal that opens again wait until it has left itself, or is said to have", () => {
   const place = { outer: null };
   const begin = jest.fn();
-  takeTurn(place, begin)(400);
+  const leaveFirst = takeTurn(place, begin);
+  leaveFirst(400);
   const leave = takeTurn(place, begin);
   expect(begin).toHaveBeenCalledTimes(1);
-  jest.runAllTimers();
+  leaveFirst(0);
+  jest.advanceTimersByTime(0);
   expect(begin).toHaveBeenCalledTimes(2);
+
+  const next = jest.fn();
+  takeTurn({ outer: null }, next);
+  jest.advanceTimersByTime(1000);
+  expect(next).not.toHaveBeenCalled();
   leave(0);
   jest.runAllTimers();
+  expect(next).toHaveBeenCalledTimes(1);
 });

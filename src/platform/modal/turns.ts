@@ -9,7 +9,7 @@ interface Turn {
 }
 
 /** On the screen, or on their way out. */
-const open: Place[] = [];
+const open: Turn[] = [];
 const waiting: Turn[] = [];
 
 const isInside = ({ outer }: Place, other: Place): boolean =>
@@ -22,10 +22,10 @@ function remove<Item>(list: Item[], item: Item): boolean {
 }
 
 function callNext() {
-  const next = waiting.find(({ place }) => open.every((other) => isInside(place, other)));
+  const next = waiting.find(({ place }) => open.every((other) => isInside(place, other.place)));
   if (!next) return;
   remove(waiting, next);
-  open.push(next.place);
+  open.push(next);
   next.begin();
   callNext();
 }
@@ -33,7 +33,7 @@ function callNext() {
 /**
  * iOS shows one modal at a time, and others only from inside it. It refuses any other for good, also while the first
  * is still on its way out, so each waits here until there is room. Returns how to make room again: so long does the
- * modal take to leave.
+ * modal take to leave. Whoever learns that it has left says so once more.
  */
 export function takeTurn(place: Place, begin: () => void): (leavingMs: number) => void {
   const turn = { place, begin };
@@ -42,7 +42,7 @@ export function takeTurn(place: Place, begin: () => void): (leavingMs: number) =
   return (leavingMs) => {
     if (remove(waiting, turn)) return;
     setTimeout(() => {
-      remove(open, place);
+      remove(open, turn);
       callNext();
     }, leavingMs);
   };
