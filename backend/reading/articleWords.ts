@@ -6,7 +6,7 @@ import { rootsByWord } from "../dictionary/wordInSentence";
 import { fields, ok, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import { enabledLexicons, inLanguage, MY_WORDS, wordsIn } from "../words/lexiconShelf";
-import { ownWords } from "../words/wordShelf";
+import { knownWords } from "../words/wordShelf";
 import type { World } from "../world";
 
 /** Which words of a text the learner studies. */
@@ -22,7 +22,7 @@ export function articleWordsArea(app: FastifyInstance, world: World) {
     const formsOf = (word: string, forms: string[] = []) =>
       inText.filter((token) => token === word || forms.includes(token) || roots.get(token) === word);
 
-    const words = ownWords(world, account)
+    const words = knownWords(world, account)
       .filter(({ status }) => status !== "familiar")
       .map(({ word, forms, status }) => ({ word, forms: formsOf(word, forms), status }))
       .filter(({ forms }) => forms.length > 0)

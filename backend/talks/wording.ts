@@ -26,13 +26,16 @@ export function lineFor(wording: Wording, name: string): string {
   return fill(wording, known[next] ?? "");
 }
 
+/** An English voice has no way with Chinese names, nor with "user 5678". */
+const CAN_BE_SAID = /^[\p{Script=Latin}\p{M}\s.'’-]+$/u;
+
 const FILLED = "\u0001";
 
 /** Puts in what stands in braces: `{drink}`, `{drink|tea}`, `{, name}`, `{good}`. */
 export function fill(wording: Wording, text: string): string {
   return text
     .replace(/\{([^}|]*)(?:\|([^}]*))?\}/g, (_whole, name: string, standIn = "", at: number) => {
-      if (name === ", name") return wording.learner && `, ${wording.learner}`;
+      if (name === ", name") return CAN_BE_SAID.test(wording.learner) ? `, ${wording.learner}` : "";
       if (lines().tutors[speakerOf(wording.tutor)]?.[name]) return lineFor(wording, name);
       const value = wording.picked[name] ?? standIn;
       const begins = /(^|[.!?]["”]?\s+)$/.test(text.slice(0, at));

@@ -51,7 +51,7 @@ export function ReviewSessionComplete({
   const styles = useThemedStyles(createStyles);
   const { bottom } = useSafeAreaInsets();
   const { width, isTabletUp: large } = useDeviceClass();
-  const hasRoomForSea = useWindowSize().height >= (checkinStreak ? 680 : 640);
+  const hasRoomForSea = useWindowSize().height >= (checkinStreak ? 710 : 670);
   const entrance = useEntrance(onReady);
   const losses = [
     unsavedCount > 0 && t("review_unsaved_answers", { count: unsavedCount }),
