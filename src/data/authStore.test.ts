@@ -167,6 +167,16 @@ test("who signs out on one page of a browser, or signs in as somebody else, is s
   expect(sent).toEqual([]);
 });
 
+test("who signs in once more on another page stays signed in on this one", async () => {
+  const tokenOf = (account: string, session: string) => `head.${btoa(`{"sub":"${account}"}`)}.${session}`;
+  const tell = (token: string) => tellOfOtherPage?.(JSON.stringify({ state: { token }, version: 0 }));
+  auth().setToken(tokenOf("mei", "first"));
+  tell(tokenOf("mei", "second"));
+  expect(auth().token).toBe(tokenOf("mei", "first"));
+  tell(tokenOf("kai", "first"));
+  expect(auth().token).toBeNull();
+});
+
 test("only a learner's own sign-out gives up what they were writing", async () => {
   const ends: boolean[] = [];
   onSignOutCleanUp(({ isByHand }) => void ends.push(isByHand));

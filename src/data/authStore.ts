@@ -11,6 +11,7 @@ import { bindSession, setApiClientCachedSettings } from "./http";
 import { unregisterDeviceToken } from "./pushToken";
 import { persistOptions, queryClient } from "./queryClient";
 import { runSignOutCleanUps } from "./signOut";
+import { accountOfToken } from "./tokenAccount";
 import { useUserStore } from "./userStore";
 
 interface AuthState {
@@ -134,10 +135,21 @@ async function endSession(run: SignOut) {
   forgetAccountData(run);
 }
 
+function tokenIn(text: string | null): string | null {
+  try {
+    return JSON.parse(text ?? "").state.token;
+  } catch {
+    return null;
+  }
+}
+
 /** All pages of a browser share one session. What the store holds by now is not this page's to change. */
 secureStore.onOutsideChange(STORAGE_KEY, (text) => {
   const { token } = useAuthStore.getState();
   if (!token || text === storedText(token)) return;
+  // Whoever has signed in once more on the other page has not left this one.
+  const account = accountOfToken(token);
+  if (account && account === accountOfToken(tokenIn(text))) return;
   forgetIdentity();
   kept = SIGNED_OUT;
   useAuthStore.setState({ token: null, isLoggedIn: false });

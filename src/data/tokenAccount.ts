@@ -1,3 +1,5 @@
+import { decodeBase64 as decodeBytes } from "@/platform/storage/base64";
+
 /** Whose token it is, as its payload says; the decoder turns base64 into text. */
 export function readTokenAccount(token: string, decodeBase64: (text: string) => string): string | null {
   const [, payload] = token.split(".");
@@ -12,3 +14,7 @@ export function readTokenAccount(token: string, decodeBase64: (text: string) => 
     return null;
   }
 }
+
+const asText = (base64: string) => String.fromCharCode(...decodeBytes(base64));
+
+export const accountOfToken = (token: string | null): string | null => readTokenAccount(token ?? "", asText);
