@@ -5,7 +5,7 @@ import { takeReadingTest, takeVocabTest } from "./testSeed";
 import { latestTest } from "./tests";
 
 const BANDS = ["a1", "a2", "b1", "b2", "c1", "c2"];
-const LEARNERS = 10;
+const LEARNERS = 20;
 
 /** The same luck in every run. */
 function dice(seed: number) {
@@ -52,9 +52,9 @@ describe("a level test finds the level of", () => {
       }),
     );
     expect(off.filter((steps) => steps === 0).length / off.length).toBeGreaterThanOrEqual(rightAtLeast);
-    // One in twenty is lucky.
+    // One in sixty may be lucky.
     const tooHigh = off.filter((steps) => steps > highest);
-    expect(tooHigh.length / off.length).toBeLessThanOrEqual(0.05);
+    expect(tooHigh.length / off.length).toBeLessThanOrEqual(1 / 60);
   });
 });
 

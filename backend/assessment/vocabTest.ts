@@ -43,6 +43,8 @@ const MADE_UP_A_ROUND = 3;
 const REACH = [3, 0.7, 0.6];
 /** The third round is left out when the second one has made it so clear. */
 const CLEAR = 0.7;
+/** Somebody who says "Know" too often tells more with a "Don't know", and most with one to an easy word. */
+const EASIER = 1.3;
 /** The first words of a round bring their meanings along, so that it begins without a wait. */
 const MEANINGS_AHEAD = 5;
 /** Words further above the learner's level are no use to somebody who wants to learn. */
@@ -125,10 +127,11 @@ export function submitWords(world: World, account: Account, test: OpenTest<Round
   state.answers.push(...given);
   const answers = state.answers.map((answer) => ({ ...wordCalled(answer.itemId), ...answer }));
   const result = estimate(learnWords(answers));
-  const isClear = state.stage === ROUNDS - 1 && result.certainty >= CLEAR;
+  const bluffs = answers.some(({ isPseudo, initialKnown }) => isPseudo && initialKnown);
+  const isClear = state.stage === ROUNDS - 1 && !bluffs && result.certainty >= CLEAR;
   if (state.stage < ROUNDS && !isClear) {
     state.stage += 1;
-    state.asked = drawRound(account, state.stage, result.level);
+    state.asked = drawRound(account, state.stage, result.level - (bluffs ? EASIER : 0));
     return { done: false, next: roundAnswer(world, account, test) };
   }
 
