@@ -128,7 +128,7 @@ export async function deletesTheAccountAndKeepsItAfterAll(stage: Stage) {
     await route.abort();
   });
   await mei.tap("Delete my account");
-  await mei.sees(/^No answer came/);
+  await mei.sees(/^We got no answer/);
   await mei.tap("OK");
 
   await mei.tap(/^I agree to the/);
