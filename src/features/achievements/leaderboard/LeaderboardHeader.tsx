@@ -3,6 +3,7 @@ import Languages from "lucide-react-native/icons/languages";
 import { useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { weekTimes } from "@/features/achievements/league/weekTimes";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -37,9 +38,10 @@ export function LeaderboardHeader({
   onStep,
   onBottom,
 }: BoardHeaderProps) {
-  const { t, learningLanguageLabel } = useMobileCoreI18n();
+  const { t, locale, learningLanguageLabel } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const weekHint = t("core_weekly_window_hint", { time: weekTimes(undefined, locale).end });
   const latestStep = useLatest(onStep);
   const [responder] = useState(() =>
     PanResponder.create({
@@ -74,7 +76,7 @@ export function LeaderboardHeader({
           {board.weeklyWindowHint && (
             <AnalyticsPressable
               accessibilityRole="button"
-              accessibilityLabel={t("core_weekly_window_hint")}
+              accessibilityLabel={weekHint}
               accessibilityState={{ expanded: showsHint }}
               hitSlop={12}
               onPress={onToggleHint}
@@ -87,7 +89,7 @@ export function LeaderboardHeader({
       </View>
       {showsHint && (
         <Text size="xs" color="gray500" align="right">
-          {t("core_weekly_window_hint")}
+          {weekHint}
         </Text>
       )}
       <LeaderboardTitleWheel

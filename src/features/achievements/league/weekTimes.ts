@@ -1,21 +1,27 @@
 import { formatMoment } from "@/i18n/dates";
 import type { LeagueOverview } from "./api";
 
-/** The hours of the week, where the server does not tell them: Monday at midnight and in the evening, in UTC. */
-const USUAL_END = "2024-01-01T00:00:00Z";
-const USUAL_START = "2024-01-01T20:00:00Z";
+const HOUR = 3_600_000;
+const WEEK = 7 * 24 * HOUR;
+
+/** Where the server does not tell when a week ends: Monday at midnight in UTC. Clocks may have changed since the last. */
+const usualEnd = () => {
+  const now = Date.now();
+  return new Date(now - ((now - Date.UTC(2024, 0, 1)) % WEEK));
+};
 
 /** "Mon 08:00" */
-const timeOf = (moment: string, locale: string) =>
+const timeOf = (moment: string | Date, locale: string) =>
   formatMoment(moment, locale, { weekday: "short", hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
 
-/** When a week of the league ends and begins, as the clock shows it where the learner is. */
+/** When a week of the league and of the boards ends and begins, as the clock shows it where the learner is. */
 export function weekTimes(week: LeagueOverview["week"], locale: string) {
-  const end = week?.endsAt || USUAL_END;
+  const usual = usualEnd();
+  const end = week?.endsAt || usual;
   return {
     end: timeOf(end, locale),
     // In Chinese the short name is the usual one in a sentence.
     endDay: formatMoment(end, locale, { weekday: locale.startsWith("zh") ? "short" : "long" }),
-    start: timeOf(week?.opensAt || USUAL_START, locale),
+    start: timeOf(week?.opensAt || new Date(usual.getTime() + 20 * HOUR), locale),
   };
 }

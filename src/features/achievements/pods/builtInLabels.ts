@@ -1,4 +1,5 @@
 const grouped = (miles: number) => miles.toLocaleString();
+const people = (members: number) => (members === 1 ? "1 member" : `${members} members`);
 
 /** Texts with names and numbers in them, which the dictionaries do not have. */
 export const ENGLISH = {
@@ -6,9 +7,9 @@ export const ENGLISH = {
   nameJoin: ", ",
   quoteOpen: "“",
   quoteClose: "”",
-  cardStat: (miles: number, members: number) => `This week ${grouped(miles)} miles · ${members} members`,
+  cardStat: (miles: number, members: number) => `This week ${grouped(miles)} miles · ${people(members)}`,
   /** The same where there is no room for one line. */
-  cardStatRows: (miles: number, members: number) => [`${grouped(miles)} miles`, `${members} members`],
+  cardStatRows: (miles: number, members: number) => [`${grouped(miles)} miles`, people(members)],
   unlockHint: (level: number) => `Reach LV${level} to create`,
   gotEncourage: (names: string) => `${names} cheered you on`,
   ownerLine: (name: string) => `Owner ${name}`,

@@ -35,7 +35,6 @@ const LABEL_KEYS = {
   slogan: "pod_slogan",
   sloganHint: "pod_slogan_hint",
   joinOrCreateSub: "pod_join_or_create_sub",
-  membersUnit: "pod_members_unit",
   emblem: "pod_emblem",
   langTag: "pod_lang_tag",
   langAny: "pod_lang_any",
@@ -81,9 +80,13 @@ const LABEL_KEYS = {
 type KeyedLabels = Record<keyof typeof LABEL_KEYS, string>;
 
 /** Every text of the pods, in the language of the interface. */
-export type PodLabels = KeyedLabels & BuiltInLabels;
+export type PodLabels = KeyedLabels & BuiltInLabels & { membersUnit: (members: number) => string };
 
 export function getPodLabels(locale: string, t: Translator): PodLabels {
   const keyed = Object.entries(LABEL_KEYS).map(([name, key]) => [name, t(key)]);
-  return { ...(locale.startsWith("zh") ? CHINESE : ENGLISH), ...(Object.fromEntries(keyed) as KeyedLabels) };
+  return {
+    ...(locale.startsWith("zh") ? CHINESE : ENGLISH),
+    ...(Object.fromEntries(keyed) as KeyedLabels),
+    membersUnit: (count) => t("pod_members_unit", { count }),
+  };
 }

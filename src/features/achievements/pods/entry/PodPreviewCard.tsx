@@ -49,7 +49,7 @@ export function PodPreviewCard({ preview, busy, onJoin, L }: PodPreviewCardProps
         </Text>
       ) : null}
       <Text size="xs" color="textSecondary">
-        {`${owner}${memberCount} ${L.membersUnit} · ${L.weeklyTotal} ${weeklyTotalXp.toLocaleString()} ${L.xp}`}
+        {`${owner}${memberCount} ${L.membersUnit(memberCount)} · ${L.weeklyTotal} ${weeklyTotalXp.toLocaleString()} ${L.xp}`}
       </Text>
     </View>
   );
