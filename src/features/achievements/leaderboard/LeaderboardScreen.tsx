@@ -18,6 +18,7 @@ import { Text } from "@/ui/controls/Text";
 import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
 import { PageContainer } from "@/ui/PageContainer";
+import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { useStickyBar } from "@/ui/useStickyBar";
 import type { LeaderboardCategory } from "./api";
 import type { Cheerable } from "./cheers";
@@ -41,8 +42,9 @@ export function LeaderboardScreen({ podCrossEntry }: LeaderboardScreenProps) {
   const [lastLanguage, setLastLanguage] = useState<string>();
   const [cheered, setCheered] = useState<Cheerable>();
   const [listHeight, setListHeight] = useState(PODIUM_HEIGHT);
-  const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, reloadAll, refresh } =
+  const { board, isSignedIn, isLoading, isRefreshing, hasFailed, reload, reloadAll, refresh, comeBack } =
     useLeaderboard(selected);
+  useRefetchOnFocus(comeBack);
   const bar = useStickyBar();
   const shown = RANKINGS.find(({ key }) => key === selected) ?? RANKINGS[0];
   const step = (by: 1 | -1) => select(rankingBeside(selected, by).key);

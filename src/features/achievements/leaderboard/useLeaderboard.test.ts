@@ -47,4 +47,13 @@ test("an answer belongs to the board it was asked for, and the board wanted by t
   });
   rerender({ category: "vocabulary" });
   expect(ask.mock.calls.slice(2)).toEqual([["weekly_xp"], ["vocabulary"]]);
+  await act(async () => answers.vocabulary?.(boardOf("fourth")));
+
+  // Whoever comes back goes on reading until the answer is there.
+  ask.mockClear();
+  await act(async () => void result.current.comeBack());
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(result.current).toMatchObject({ board: { learningLanguage: "fourth" }, isLoading: false });
+  await act(async () => answers.vocabulary?.(boardOf("fifth")));
+  expect(result.current.board).toMatchObject({ learningLanguage: "fifth" });
 });

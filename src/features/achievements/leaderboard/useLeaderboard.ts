@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
@@ -36,12 +36,14 @@ export function useLeaderboard(category: LeaderboardCategory) {
   const isUnderWay = useRef(false);
   const isHere = useRef(true);
 
-  async function loadLeaderboard(force = false): Promise<void> {
+  /** `isQuiet`: what is on show stays there until the answer comes, and when none does. */
+  async function loadLeaderboard(force = false, isQuiet = false): Promise<void> {
     const { key, category, isSignedIn, t } = wanted.current;
     if (!isSignedIn || isUnderWay.current || (!force && isFresh(keptBoards.getState()[key]))) return;
     const account = signedInAccount();
     isUnderWay.current = true;
-    setIsLoading(true);
+    const isShown = isQuiet && keptBoards.getState()[key] !== undefined;
+    setIsLoading(!isShown);
     setFailedKey("");
     try {
       const payload = await getLeaderboardData(category);
@@ -49,7 +51,8 @@ export function useLeaderboard(category: LeaderboardCategory) {
         keptBoards.setState({ [key]: { ...payload, fetchedAt: Date.now() } });
     } catch (failure) {
       setFailedKey(key);
-      if (isHere.current) showFailure(t("core_load_failed"), failure, t("core_failed_to_load_leaderboard"));
+      if (isHere.current && !isShown)
+        showFailure(t("core_load_failed"), failure, t("core_failed_to_load_leaderboard"));
     }
     isUnderWay.current = false;
     setIsLoading(false);
@@ -59,6 +62,9 @@ export function useLeaderboard(category: LeaderboardCategory) {
 
   const open = useEffectEvent(() => void loadLeaderboard());
   useEffect(open, [key, isSignedIn]);
+
+  const load = useLatest(loadLeaderboard);
+  const comeBack = useCallback(() => load.current(true, true), [load]);
 
   useEffect(() => {
     isHere.current = true;
@@ -74,6 +80,8 @@ export function useLeaderboard(category: LeaderboardCategory) {
     hasFailed: failedKey === key && !board,
     isLoading: isLoading || (!board && failedKey !== key),
     reload: () => loadLeaderboard(true),
+    /** Whoever was away may have earned something. */
+    comeBack,
     /** For what shows on every board: what is kept of the others is old from now on. */
     reloadAll() {
       keptBoards.setState(
