@@ -7,6 +7,7 @@ import { earn } from "../progress/day";
 import { triedFeatures } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
+import { hasTranslations } from "../shows/corpus";
 import { type Account, part, type World } from "../world";
 import { type Diagnosis, diagnose } from "./feedback";
 import { type Order, type WrittenText, writeText } from "./textWriter";
@@ -40,6 +41,16 @@ const shelfOf = (account: Account) =>
 
 /** Short texts in two languages, made to order. */
 export function expressArea(app: FastifyInstance, world: World) {
+  function answer(request: FastifyRequest, account: Account, material: Material) {
+    const isTranslated = hasTranslations(world, account, request);
+    const { sentences, ...facts } = described(request, material);
+    return {
+      ...facts,
+      nativeLanguage: isTranslated ? "zh" : "",
+      sentences: sentences.map((one, index) => ({ index, ...one, native: isTranslated ? one.native : "" })),
+    };
+  }
+
   function write(request: FastifyRequest, account: Account): Material {
     const shelf = shelfOf(account);
     const { payload, ...order } = readOrder(request, currentSpace(world, account).proficiency_level);
@@ -63,17 +74,19 @@ export function expressArea(app: FastifyInstance, world: World) {
   }
 
   app.get("/api/front/express/v1/list", (request) => {
-    const { materials } = shelfOf(world.signedIn(request));
+    const account = world.signedIn(request);
+    const { materials } = shelfOf(account);
     const { offset = 0, limit = 50 } = request.query as Record<string, string>;
     const page = materials.toReversed().slice(Number(offset), Number(offset) + Number(limit));
-    const list = page.map((material) => ({ ...answer(request, material), sentences: undefined }));
+    const list = page.map((material) => ({ ...answer(request, account, material), sentences: undefined }));
     return { list, total: materials.length };
   });
 
   app.get("/api/front/express/v1/get/:id", (request) => {
-    const material = find(world.signedIn(request), (request.params as { id: string }).id);
+    const account = world.signedIn(request);
+    const material = find(account, (request.params as { id: string }).id);
     material.lastVisitedAt = new Date(world.now()).toISOString();
-    return answer(request, material);
+    return answer(request, account, material);
   });
 
   app.post("/api/front/express/v1/del", (request) => {
@@ -89,7 +102,7 @@ export function expressArea(app: FastifyInstance, world: World) {
     const { id } = once(request, account, () => ({ id: write(request, account).id }));
     const material = find(account, id);
     await wait(SHORTEST_WAIT + material.sentences.length * WAIT_PER_SENTENCE);
-    return answer(request, material);
+    return answer(request, account, material);
   });
 
   app.post("/api/front/express/v1/transcribe", async (request) => {
@@ -109,14 +122,13 @@ function find(account: Account, id: unknown): Material {
   return material;
 }
 
-function answer(request: FastifyRequest, material: Material) {
-  const { payload, diagnosis, title, titleNative, sentences, ...facts } = material;
+function described(request: FastifyRequest, material: Material) {
+  const { payload, diagnosis, title, titleNative, ...facts } = material;
   const language = readsChinese(request) ? "chinese" : "english";
   return {
     ...facts,
     title: language === "chinese" ? titleNative : title,
     targetLanguage: "en",
-    nativeLanguage: "zh",
     sourcePayload: {
       ...payload,
       diagnosis: diagnosis && {
@@ -125,7 +137,6 @@ function answer(request: FastifyRequest, material: Material) {
         improvements: diagnosis.improvements.map((one) => one[language]),
       },
     },
-    sentences: sentences.map((sentence, index) => ({ index, ...sentence })),
   };
 }
 

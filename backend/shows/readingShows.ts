@@ -3,7 +3,7 @@ import { pageCountOf, pagesTurnedOf } from "@/features/stories/dramaReading/page
 import { pastOf, readPast } from "../past";
 import { earn } from "../progress/day";
 import { fields, Refusal } from "../replies";
-import { findKnown, type KnownWord, ownWords } from "../words/wordShelf";
+import { findKnown, type KnownWord, knownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
 import {
   type Episode,
@@ -63,7 +63,7 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
 
   app.get("/api/front/reading/v1/shows/:slug/vocab-overview", (request) => {
     const account = world.signedIn(request);
-    const known = ownWords(world, account);
+    const known = knownWords(world, account);
     const { episodes } = askedShow(request);
     const { lexicons } = shelves(request).reading;
     return {
@@ -84,7 +84,7 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { lines = [], body = "", bodyTranslation, vocab } = findEpisode(request);
     const isTranslated = hasTranslations(world, account, request);
-    const known = ownWords(world, account);
+    const known = knownWords(world, account);
     return {
       lines: isTranslated ? lines : lines.map(({ speaker, text }) => ({ speaker, text })),
       body,
@@ -121,7 +121,7 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
   });
 
   app.get("/api/front/reading/v1/episodes/:id/lexicons", (request) => {
-    const known = ownWords(world, world.signedIn(request));
+    const known = knownWords(world, world.signedIn(request));
     const episode = findEpisode(request);
     const lexicons = shelves(request).reading.lexicons.map((lexicon) => ({
       ...lexicon,
@@ -134,7 +134,7 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
     const account = world.signedIn(request);
     const { lexicon = "" } = request.query as { lexicon?: string };
     const isTranslated = hasTranslations(world, account, request);
-    const words = newWords([findEpisode(request)], lexicon, ownWords(world, account));
+    const words = newWords([findEpisode(request)], lexicon, knownWords(world, account));
     return { vocab: words.map((word) => explained(word, isTranslated)) };
   });
 }

@@ -71,6 +71,11 @@ test("a word that was forgotten is still to be reviewed today, and counts once",
   await ask("POST", "/compat/api/word/add", { token, body: read });
   expect(await get("/word/list?status=learning")).toMatchObject({ total: 0 });
   expect(await review("remembered")).toEqual([1, 2]);
+
+  // Texts tell the learner that it is one of theirs.
+  const body = { content: `Here it is: ${words[0].word}.` };
+  const { data } = (await ask("POST", "/compat/api/vocabulary/article-learning-words", { token, body })).body;
+  expect(data.words).toMatchObject([{ word: words[0].word, status: "learning" }]);
 });
 
 test("the day counts what is repeated and what is new, and the growth shows on its day", async () => {

@@ -21,15 +21,17 @@ interface BilingualReaderProps extends KnownWords {
   onWordPress: OnWordPress;
 }
 
-/** A short text in two languages, of which either can be left out. */
+/** A short text in two languages, of which either can be left out. Not every language has translations. */
 export function BilingualReader({ material, ...words }: BilingualReaderProps) {
   const { isPhone } = useDeviceClass();
   const styles = useThemedStyles(createStyles);
-  const [mode, setMode] = useState<BilingualMode>("bilingual");
+  const [chosen, setMode] = useState<BilingualMode>("bilingual");
+  const isTranslated = material.sentences.some(({ native }) => native);
+  const mode = isTranslated ? chosen : "target";
   const { hidden, toggle } = useHiddenSentences(material);
   return (
     <View style={styles.reader}>
-      <BilingualModeToggle mode={mode} onChange={setMode} />
+      {isTranslated && <BilingualModeToggle mode={mode} onChange={setMode} />}
       <View style={[styles.page, !isPhone && styles.widePage]}>
         {groupByParagraph(material.sentences).map((sentences, place) => (
           <View key={sentences[0]?.index} style={place > 0 && styles.nextParagraph}>
