@@ -48,7 +48,7 @@ test("a clue opens once, tells what was found already, and is closed again with 
     />
   );
   const { rerender } = render(modal(5));
-  expect(screen.getByText("Earned 2 repair card(s)")).toBeOnTheScreen();
+  expect(screen.getByText("Earned 2 repair cards")).toBeOnTheScreen();
   expect(screen.queryByText(/Before the sun/)).toBeNull();
   fireEvent.press(screen.getByText(/tap to read/));
   expect(screen.getByText("「Before the sun gets up.」")).toBeOnTheScreen();
