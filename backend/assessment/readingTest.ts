@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+import { changePreferences } from "../articles/feedPreferences";
 import { countWords, once, readContent } from "../library";
 import { fields, Refusal } from "../replies";
 import type { Account, World } from "../world";
@@ -134,6 +135,12 @@ export function readingTestArea(app: FastifyInstance, world: World) {
   );
 
   app.post("/api/front/assessment/v1/reading/submit", (request) =>
-    handIn<Parts>(world, request, "reading", (account, test, body) => submitPart(world, account, test, body)),
+    handIn<Parts>(world, request, "reading", (account, test, body) => {
+      const answer = submitPart(world, account, test, body);
+      // Articles are picked for the level that somebody reads at.
+      const level = latestTest(account, "reading")?.band;
+      if (answer.done) changePreferences(world, account, { preferredArticleLevel: level });
+      return answer;
+    }),
   );
 }

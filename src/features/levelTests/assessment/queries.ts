@@ -2,6 +2,7 @@ import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tansta
 import { queryKeys } from "@/data/queryKeys";
 import { sendOnce } from "@/data/sendOnce";
 import { getUserSettings } from "@/data/userApi";
+import { renewOffers } from "@/features/articles/followLevel";
 import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { refreshWords } from "@/features/words/wordCache";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
@@ -41,6 +42,7 @@ export const useAssessmentHistory = (kind: AssessmentKind) =>
 export function refreshResults(client: QueryClient, kind: AssessmentKind) {
   void client.invalidateQueries({ queryKey: queryKeys.assessment.overview() });
   void client.invalidateQueries({ queryKey: queryKeys.assessment.history(kind) });
+  if (kind === "reading") renewOffers();
 }
 
 const SCORING_POLL_MS = 2500;

@@ -132,5 +132,5 @@ test("a month that did not load says so, and can be asked for again", async () =
   expect(screen.queryByText(/Current streak/)).toBeNull();
   isOnline = true;
   fireEvent.press(screen.getByText("Retry"));
-  expect(await screen.findByText("Current streak: 1 days")).toBeOnTheScreen();
+  expect(await screen.findByText("Current streak: 1 day")).toBeOnTheScreen();
 });
