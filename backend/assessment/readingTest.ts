@@ -2,6 +2,7 @@ import type { FastifyInstance } from "fastify";
 import { changePreferences } from "../articles/feedPreferences";
 import { countWords, once, readContent } from "../library";
 import { fields, Refusal } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
 import { type Answers, type Band, estimate, learn, readBand, start } from "./scoring";
 import { beginTest, completeTest, handIn, latestTest, type OpenTest, pickNear } from "./tests";
@@ -139,7 +140,10 @@ export function readingTestArea(app: FastifyInstance, world: World) {
       const answer = submitPart(world, account, test, body);
       // Articles are picked for the level that somebody reads at.
       const level = latestTest(account, "reading")?.band;
-      if (answer.done) changePreferences(world, account, { preferredArticleLevel: level });
+      if (answer.done && level) {
+        changePreferences(world, account, { preferredArticleLevel: level });
+        currentSpace(world, account).preferred_article_level = level;
+      }
       return answer;
     }),
   );

@@ -92,8 +92,9 @@ export function TaskLine({ task, justCompleted, isTile, isFirst, onPress }: Task
   );
 }
 
+/** Browsers leave out a blank at the beginning of a line. */
 const splitAfter = (text: string, start = "") =>
-  start && text.startsWith(start) ? [start, text.slice(start.length)] : [text];
+  start && text.startsWith(start) ? [start, text.slice(start.length).replace(/^ /, "\u00a0")] : [text];
 
 function CheckMark({ completed }: { completed: boolean }) {
   const styles = useThemedStyles(createStyles);

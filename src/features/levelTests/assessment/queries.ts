@@ -42,7 +42,10 @@ export const useAssessmentHistory = (kind: AssessmentKind) =>
 export function refreshResults(client: QueryClient, kind: AssessmentKind) {
   void client.invalidateQueries({ queryKey: queryKeys.assessment.overview() });
   void client.invalidateQueries({ queryKey: queryKeys.assessment.history(kind) });
-  if (kind === "reading") renewOffers();
+  if (kind !== "reading") return;
+  // Articles are picked and written for the level that somebody reads at.
+  renewOffers();
+  getUserSettings().catch(() => {});
 }
 
 const SCORING_POLL_MS = 2500;
