@@ -15,6 +15,8 @@ function showField(): void {
 
 export const KEYBOARD_COVERS_BAR_BESIDES = false;
 
+export const SCROLL_VIEWS_MAKE_ROOM = false;
+
 /** Calls back with the height of the on-screen keyboard whenever it is shown or resized, and with 0 when it goes. */
 export function onKeyboardChange(listener: (height: number) => void): () => void {
   let last = keyboardHeight();

@@ -5,6 +5,7 @@ import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useWindowDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
+import { useKeyboardHeight } from "@/ui/useKeyboardHeight";
 import { usePagePop } from "@/ui/usePagePop";
 import { Covered } from "./Covered";
 import { DrawerHeader } from "./DrawerHeader";
@@ -72,6 +73,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
   const styles = useThemedStyles(createStyles);
   const insets = useSafeAreaInsets();
   const { isPhone, width, height } = useWindowDeviceClass();
+  const isTyping = useKeyboardHeight(visible) > 0;
 
   const pages = pageStack && renderPage && onPopPage ? pageStack : [];
   const topPage = pages.at(-1);
@@ -113,7 +115,7 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
       onClose={isPhone && renderAsView ? undefined : onClose}
     />
   );
-  const foot = isPhone ? Math.max(insets.bottom, spacing.md) : spacing.md;
+  const foot = isPhone && !isTyping ? Math.max(insets.bottom, spacing.md) : spacing.md;
   const backgroundColor = (!topPage && surfaceColor) || colors.background;
 
   const frame = isPhone
