@@ -1,6 +1,22 @@
-import { createChannel } from "./pcmAudioOutput";
+import { createChannel, createOutput } from "./pcmAudioOutput";
+import { createAudioContext } from "./pcmAudioSystem";
 
-jest.mock("./pcmAudioSystem", () => ({}));
+jest.mock("./pcmAudioSystem", () => ({ createAudioContext: jest.fn() }));
+
+test("after an output that did not start, the next sound takes a new one", async () => {
+  const node = { connect() {}, gain: {} };
+  const close = jest.fn(async () => {});
+  const open = (resume: () => Promise<void>) =>
+    jest
+      .mocked(createAudioContext)
+      .mockReturnValueOnce({ resume, close, createGain: () => node, createAnalyser: () => node } as never);
+  open(() => Promise.reject(new Error("refused")));
+  open(async () => {});
+  const output = createOutput(() => {});
+  await expect(output.openChannel()).rejects.toThrow("refused");
+  await output.openChannel();
+  expect([jest.mocked(createAudioContext).mock.calls.length, close.mock.calls.length]).toEqual([2, 1]);
+});
 
 test("no sound is kept once it has ended or was cut off", () => {
   jest.useFakeTimers();

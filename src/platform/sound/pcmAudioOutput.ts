@@ -20,7 +20,14 @@ export function createOutput(onLost: (reason: string) => void) {
       context = opened;
     }
     const current = context;
-    if (current.state !== "running") await withinLimit(current.resume());
+    if (current.state !== "running") {
+      await withinLimit(current.resume()).catch((error) => {
+        // Android never gets such an output going again: the next sound takes a new one.
+        if (context === current) context = undefined;
+        current.close().catch(() => {});
+        throw error;
+      });
+    }
     wanted = true;
     return current;
   }

@@ -35,8 +35,8 @@ export const createAudioContext = (sampleRate: number): AudioContext =>
 export async function openSession(profile: AudioSessionProfile): Promise<void> {
   AudioManager.setAudioSessionOptions(SESSIONS[profile]);
   await AudioManager.setAudioSessionActivity(true);
-  const isSilencing = profile === "call-duplex" || (isAndroid && SESSIONS[profile] === CAPTURE);
-  AudioManager.observeAudioInterruptions(isSilencing ? "gainTransient" : null);
+  // iPhones go on with a reply by themselves after an interruption, but a recording would have a hole.
+  AudioManager.observeAudioInterruptions(SESSIONS[profile] === PLAYBACK ? null : "gainTransient");
 }
 
 /** iPhones do it by themselves, and so do players of files. */
