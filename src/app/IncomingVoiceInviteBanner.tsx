@@ -89,7 +89,7 @@ function Banner({ title, body, avatarSource, onAccept, onDismiss }: Props) {
       {banner}
     </AnalyticsModal>
   ) : (
-    <TopLayer>{banner}</TopLayer>
+    <TopLayer isModal>{banner}</TopLayer>
   );
 }
 

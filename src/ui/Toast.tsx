@@ -6,7 +6,10 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import { LiveView } from "@/platform/liveRegion";
+import { showSystemToast } from "@/platform/modal/systemToast";
+import { TopLayer } from "@/platform/modal/TopLayer";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, shadows, spacing } from "@/theme/tokens";
@@ -79,6 +82,7 @@ export function ToastHost() {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const unsubscribe = subscribeToToasts((next) => {
       setToast(next);
+      if (isAnalyticsOverlayBlocked(null)) showSystemToast?.(next.message);
       timing(opacity, { toValue: 1, duration: 160 }).start();
       clearTimeout(timer);
       timer = setTimeout(() => {
@@ -95,15 +99,18 @@ export function ToastHost() {
   }, [opacity]);
 
   const { icon: Icon, fill, ink } = looks[toast?.variant ?? "default"] ?? looks.default;
+  const marginTop = insets.top + TOP_BAR + spacing.sm;
   return (
-    <LiveView style={[styles.layer, { top: insets.top + TOP_BAR + spacing.sm }]}>
+    <LiveView style={styles.layer}>
       {toast ? (
-        <Animated.View style={[styles.toast, { backgroundColor: colors[fill], opacity }]}>
-          <Icon size={16} color={colors[ink]} />
-          <Text size="sm" weight="medium" color={ink} numberOfLines={2} style={styles.text}>
-            {toast.message}
-          </Text>
-        </Animated.View>
+        <TopLayer>
+          <Animated.View style={[styles.toast, { marginTop, backgroundColor: colors[fill], opacity }]}>
+            <Icon size={16} color={colors[ink]} />
+            <Text size="sm" weight="medium" color={ink} numberOfLines={2} style={styles.text}>
+              {toast.message}
+            </Text>
+          </Animated.View>
+        </TopLayer>
       ) : null}
     </LiveView>
   );
@@ -112,13 +119,14 @@ export function ToastHost() {
 const styles = StyleSheet.create({
   layer: {
     position: "absolute",
+    top: 0,
     left: 0,
     right: 0,
     zIndex: 9999,
-    alignItems: "center",
     pointerEvents: "none",
   },
   toast: {
+    alignSelf: "center",
     maxWidth: "88%",
     flexDirection: "row",
     alignItems: "center",
@@ -126,6 +134,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.md,
     paddingVertical: 10,
     borderRadius: radius.full,
+    pointerEvents: "none",
     ...shadows.md,
   },
   text: { flexShrink: 1 },

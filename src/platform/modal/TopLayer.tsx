@@ -5,5 +5,13 @@ import { FullWindowOverlay } from "react-native-screens";
 /** Whether there is a place above modals for what is none itself. */
 export const HAS_TOP_LAYER = Platform.OS === "ios";
 
-export const TopLayer = ({ children }: { children: ReactNode }) =>
-  HAS_TOP_LAYER ? <FullWindowOverlay>{children}</FullWindowOverlay> : children;
+interface TopLayerProps {
+  /** VoiceOver reaches nothing else meanwhile. */
+  isModal?: boolean;
+  children: ReactNode;
+}
+
+export function TopLayer({ isModal = false, children }: TopLayerProps) {
+  const reach = { unstable_accessibilityContainerViewIsModal: isModal };
+  return HAS_TOP_LAYER ? <FullWindowOverlay {...reach}>{children}</FullWindowOverlay> : children;
+}

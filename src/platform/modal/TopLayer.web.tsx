@@ -2,4 +2,4 @@ import type { ReactNode } from "react";
 
 export const HAS_TOP_LAYER = false;
 
-export const TopLayer = ({ children }: { children: ReactNode }) => children;
+export const TopLayer = ({ children }: { isModal?: boolean; children: ReactNode }) => children;
