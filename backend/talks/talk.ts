@@ -2,7 +2,7 @@ import { chosenTutor } from "../tutors/house";
 import { respace } from "../tutors/newPlan";
 import { profilesOf } from "../tutors/profiles";
 import type { Account, World } from "../world";
-import { expectedAt, patternOf } from "./expected";
+import { patternOf } from "./expected";
 import { grant, keepGoal } from "./grant";
 import { master } from "./lessonProgress";
 import { noteStep, notesOf } from "./notes";
@@ -30,7 +30,7 @@ import { plainWords } from "./spokenWords";
 import { moveTo, runningPlan, sayGoodbye, startTalk } from "./talkCourse";
 import {
   boardOf,
-  isForeseen,
+  expectationAt,
   leadsOn,
   questionOf,
   saidOption,
@@ -42,10 +42,8 @@ import { wantedIn } from "./wanted";
 import { fill, lineFor } from "./wording";
 
 /** What the recogniser is to expect from a learner at this moment. */
-export function expectedNow(account: Account, tutor = chosenTutor(account).key): string {
-  const { script, step } = whereIn(account, tutor);
-  return expectedAt(script, step);
-}
+export const expectationOf = (account: Account, tutor = chosenTutor(account).key) =>
+  expectationAt(() => whereIn(account, tutor));
 
 /** Where somebody stands in a talk, or where they would begin. */
 function whereIn(account: Account, tutor: string) {
@@ -53,12 +51,6 @@ function whereIn(account: Account, tutor: string) {
   const isUnderWay = talk && !talk.isOver;
   const script = isUnderWay ? scriptOf(talk.script) : freeTalk(tutor);
   return { script, step: isUnderWay ? stepNow(talk, script) : stepOf(script, firstStep(script)) };
-}
-
-/** Whether a text is one of those. */
-export function wasExpected(account: Account, text: string, tutor = chosenTutor(account).key): boolean {
-  const { script, step } = whereIn(account, tutor);
-  return isForeseen(script, step, text);
 }
 
 const firstStep = ({ starts, steps }: Script) => starts?.otherwise ?? steps[0]?.id ?? "";

@@ -1,4 +1,4 @@
-import { answersOf, patternOf } from "./expected";
+import { answersOf, expectedAt, patternOf } from "./expected";
 import { hasAny, matchPattern, type Picked } from "./pattern";
 import { type Answer, type Anytime, lines, type Script, type ScriptBoard, type Step } from "./scripts";
 import { hearing, plainWords, wordsOf } from "./spokenWords";
@@ -48,7 +48,7 @@ export function understand(script: Script, step: Step, text: string): Understood
 }
 
 /** Whether somebody said just what the recogniser was told to expect. */
-export function isForeseen(script: Script, step: Step, text: string): boolean {
+function isForeseen(script: Script, step: Step, text: string): boolean {
   const words = plainWords(text);
   const ways = [words, withoutManners(words)];
   const heard = [...answersOf(step), ...lines().anytime].flatMap(({ hear = [] }) => hear.map(patternOf));
@@ -62,6 +62,13 @@ export function isForeseen(script: Script, step: Step, text: string): boolean {
     )
   );
 }
+
+/** What the recogniser is to know about the step at which somebody is. */
+export const expectationAt = (where: () => { script: Script; step: Step }) => ({
+  expected: () => expectedAt(where().script, where().step),
+  wasExpected: (text: string) => isForeseen(where().script, where().step, text),
+  suggested: () => where().step.suggest ?? [],
+});
 
 export const boardOf = ({ boards = [] }: Script, { board }: Step): ScriptBoard | undefined =>
   boards.find(({ boardId }) => boardId === board);

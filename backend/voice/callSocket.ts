@@ -4,7 +4,7 @@ import { buildAudioFrame, CODEC_PCM } from "@/voice/protocol";
 import { record, text } from "../replies";
 import { socketRoute } from "../sockets";
 import type { Reply } from "../talks/saying";
-import { breakSilence, expectedNow, next, sayAgain, seemsFinished, tap, wasExpected } from "../talks/talk";
+import { breakSilence, expectationOf, next, sayAgain, seemsFinished, tap } from "../talks/talk";
 import { startTalk } from "../talks/talkCourse";
 import type { Conversation } from "../tutors/conversationRecords";
 import { beginConversation, endConversation } from "../tutors/holdConversation";
@@ -165,8 +165,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   }
 
   const speech = followSpeech({
-    expected: () => expectedNow(account, tutor),
-    wasExpected: (heard) => wasExpected(account, heard, tutor),
+    ...expectationOf(account, tutor),
     isFinished: (heard) => seemsFinished(account, tutor, heard),
     onHeard(heard) {
       clearTimeout(patience);

@@ -58,20 +58,35 @@ export interface Expectation {
   /** what can sensibly be said at this moment */
   expected(): string;
   wasExpected(text: string): boolean;
+  /** what the tutor would propose */
+  suggested(): string[];
 }
 
+/** What was suggested may sound so much less like the utterance than what was made of it by free hearing. */
+const DOUBT = 1e-23;
+
 /**
- * Understands an utterance that is over, better than what was understood `meanwhile`, if anything was. What nobody could
- * foresee is heard as free speech, else words would be made of it that were expected.
+ * Understands an utterance that is over, better than it was understood `meanwhile`, if that was tried. What was expected
+ * counts, whichever hearing gave it. What nobody could foresee is heard as free speech, else words would be made of it
+ * that were expected.
  */
 export async function hearOut(
-  { expected, wasExpected }: Expectation,
+  { expected, wasExpected, suggested }: Expectation,
   sound: Buffer,
-  meanwhile?: string,
+  meanwhile?: string[],
 ): Promise<string> {
-  if (meanwhile === "") return "";
+  if (meanwhile?.every((text) => text === "")) return "";
   const spoken = withoutSilence(sound);
   const { text } = await hearWhole(expected(), spoken);
-  if (text ? wasExpected(text) : !meanwhile) return text;
-  return (await hearFreely(everydaySpeech, spoken)).text || text || (meanwhile ?? "");
+  const heard = [text, ...(meanwhile ?? [])].filter(Boolean);
+  const foreseen = heard.find(wasExpected);
+  if (foreseen || heard.length === 0) return foreseen ?? "";
+  const free = (await hearFreely(everydaySpeech, spoken)).text;
+  const rows = suggested().map((one) => wordsOf(one).join(" "));
+  if (!free || rows.length === 0) return free || (heard[0] ?? "");
+  const choice = await hearWhole(
+    `<expected> = ${rows.join(" | ")} | /${DOUBT.toFixed(23)}/ ${free};`,
+    spoken,
+  );
+  return choice.text || free;
 }

@@ -16,6 +16,7 @@ interface HearingRequest {
   ear: number;
   isFree?: boolean;
   grammar?: string;
+  surprise?: number;
   rows?: WordRow[];
   samples?: Float32Array;
   isOver?: boolean;
@@ -24,17 +25,25 @@ interface HearingRequest {
 const ask = ownProcess<HearingRequest, Heard & { knowsNoRows?: boolean }>("hearingProcess.mjs");
 let ears = 0;
 
-const begin = (expected: string | WordRow[]): HearingRequest => {
+/** How often something is said that was not expected. */
+const SURPRISE = 0.003;
+/** The recogniser takes a word for unfinished when the sound breaks off right behind it. */
+const QUIET_END = Buffer.alloc(3200);
+
+const begin = (expected: string | WordRow[], surprise = SURPRISE): HearingRequest => {
   ears += 1;
-  return { ear: ears, ...(typeof expected === "string" ? { grammar: expected } : { rows: expected }) };
+  return {
+    ear: ears,
+    ...(typeof expected === "string" ? { grammar: expected, surprise } : { rows: expected }),
+  };
 };
 
 /**
  * Hears one utterance against a grammar: rules in JSGF, of which `<expected>` is the one that counts. Rows of words
  * instead are only examples: whoever speaks freely says the same words in other ways.
  */
-export function startHearing(expected: string | WordRow[]) {
-  const first = begin(expected);
+export function startHearing(expected: string | WordRow[], surprise?: number) {
+  const first = begin(expected, surprise);
   const { ear } = first;
   const begun = ask(first);
   begun.catch(() => {});
@@ -46,7 +55,7 @@ export function startHearing(expected: string | WordRow[]) {
     },
     async finish(): Promise<Heard> {
       await begun;
-      return ask({ ear, isOver: true });
+      return ask({ ear, samples: toFloats(QUIET_END), isOver: true });
     },
   };
 }

@@ -1,5 +1,5 @@
 // Understands English against a grammar, or against rows of words that only show how people speak. Each ear hears one
-// utterance, in pieces: { ear, grammar } or { ear, rows } begins it, { ear, samples } gives { text }, and
+// utterance, in pieces: { ear, grammar, surprise } or { ear, rows } begins it, { ear, samples } gives { text }, and
 // { ear, isOver } gives { text, words } and ends it. All at once hears it as a whole. With { isFree }, the rows are kept
 // for the next time; { knowsNoRows } asks for them.
 import { fileURLToPath } from "node:url";
@@ -31,9 +31,9 @@ async function makeDecoder() {
 /** The one that knows how people talk about anything. */
 let freeDecoder;
 
-async function begin(ear, { grammar = "", rows = [] }) {
+async function begin(ear, { grammar = "", surprise = 0, rows = [] }) {
   const decoder = idle.pop() ?? (await makeDecoder());
-  await expect(decoder, grammar, rows);
+  await expect(decoder, { grammar, surprise, rows });
   await start(ear, decoder);
 }
 
@@ -44,7 +44,7 @@ async function start(ear, decoder) {
   ears.set(ear, decoder);
 }
 
-async function expect(decoder, grammar, rows) {
+async function expect(decoder, { grammar = "", surprise = 0, rows = [] }) {
   const words = new Set([
     ...(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g) ?? []),
     ...rows.flatMap((row) => row.words),
@@ -53,7 +53,7 @@ async function expect(decoder, grammar, rows) {
   if (grammar) {
     const others = SOUNDS.map(([name]) => name).join(" | ");
     decoder.set_grammar(
-      `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /0.003/ <other>;`,
+      `#JSGF V1.0; grammar heard; ${grammar} <other> = (${others})+; public <heard> = /1/ <expected> | /${surprise.toFixed(12)}/ <other>;`,
     );
   } else expectRows(await loading, decoder, rows);
 }
@@ -89,15 +89,15 @@ function end(ear, decoder) {
   return { text, words };
 }
 
-answerParent(async ({ ear, grammar, rows, samples, isOver, isFree }) => {
+answerParent(async ({ ear, grammar, surprise, rows, samples, isOver, isFree }) => {
   if (isFree && rows && !freeDecoder) {
     const decoder = await makeDecoder();
-    await expect(decoder, "", rows);
+    await expect(decoder, { rows });
     freeDecoder = decoder;
   }
   if (isFree && !freeDecoder) return { text: "", words: [], knowsNoRows: true };
   if (isFree) await start(ear, freeDecoder);
-  else if (grammar || rows) await begin(ear, { grammar, rows });
+  else if (grammar || rows) await begin(ear, { grammar, surprise, rows });
   const decoder = ears.get(ear);
   if (!decoder) return { text: "", words: [] };
   const isWhole = Boolean((grammar || rows || isFree) && isOver);

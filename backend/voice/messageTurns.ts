@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
 import type { Reply } from "../talks/saying";
-import { awaitFirstWord, expectedNow, next, tap, wasExpected } from "../talks/talk";
+import { awaitFirstWord, expectationOf, next, tap } from "../talks/talk";
 import { startTalk } from "../talks/talkCourse";
 import { asRead } from "../traditionalChinese";
 import {
@@ -149,11 +149,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const { audioBase64, sampleRate, turnId } = fields(request);
       const sound = Buffer.from(text(audioBase64), "base64");
       const samples = atHearingRate(sound, Number(sampleRate));
-      const talk = {
-        expected: () => expectedNow(account, personaKey),
-        wasExpected: (said: string) => wasExpected(account, said, personaKey),
-      };
-      const heard = asWritten(await hearOut(talk, samples));
+      const heard = asWritten(await hearOut(expectationOf(account, personaKey), samples));
       const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
       return { userText, reply: hear(account, conversation, userText) };

@@ -4,7 +4,7 @@ import { soundAlikes } from "../dictionary/soundAlikes";
 import { fields, text } from "../replies";
 import { socketRoute } from "../sockets";
 import { wordsOf } from "../talks/spokenWords";
-import { expectedNow, wasExpected } from "../talks/talk";
+import { expectationOf } from "../talks/talk";
 import type { World } from "../world";
 import { createEar, type Ear, isSpeech, soundsLikeSpeech } from "./ear";
 import { type Expectation, hearOut } from "./freeSpeech";
@@ -59,7 +59,7 @@ interface Desk {
 }
 
 /** Understands what is expected at the moment: the answers that came with the utterance, else those of the talk. */
-function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, talk: Expectation) {
+export function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, talk: Expectation) {
   let ear: Ear | undefined;
   let sampleRate = 16_000;
   let clientTurnId = "";
@@ -100,16 +100,19 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, t
   function begin() {
     if (goesWrong("speech")) return;
     speech.script = take(({ trouble }) => !trouble);
-    if (speech.script?.text === undefined)
-      speech.hearing ??= startHearing(expectedOf(hints) ?? talk.expected());
+    if (speech.script?.text === undefined) speech.hearing ??= startToHear();
+  }
+
+  function startToHear() {
+    const expected = expectedOf(hints);
+    return expected ? startHearing(expected, NO_WORD) : startHearing(talk.expected());
   }
 
   /** Getting ready to hear takes a moment, which a quick answer does not have. */
   async function prepare(next: Hints) {
     hints = next;
-    const expected = expectedOf(hints);
     await speech.hearing?.finish();
-    speech.hearing = expected ? startHearing(expected) : undefined;
+    speech.hearing = expectedOf(hints) ? startToHear() : undefined;
   }
 
   async function hear(data: Buffer) {
@@ -150,7 +153,7 @@ function recognize(socket: WebSocket, sessionId: string, { take, keep }: Desk, t
     const sound = Buffer.concat(speech.sound);
     const words = expectedOf(hints)
       ? heard?.text
-      : await hearOut(talk, atHearingRate(sound, sampleRate), heard?.text ?? "");
+      : await hearOut(talk, atHearingRate(sound, sampleRate), [heard?.text ?? "", speech.text]);
     const understoodText = isSpoken ? asWritten(words ?? "") || unclear() : "";
     const said = speech.script?.text ?? understoodText;
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
@@ -196,7 +199,11 @@ const plain = (said: string) =>
     .trim();
 
 /** So rare is it that somebody says a word that only sounds like an answer. */
-const ALIKE = 0.000001;
+const ALIKE = 0.0001;
+/** A single word that is said in an odd way is still likelier than none of them. */
+const NO_WORD = 1e-10;
+/** So rare is it that somebody says more than the word. */
+const ARTICLE = 0.01;
 
 /** What was expected to be said, as a rule for the recogniser. */
 function expectedOf({ expectedAnswer = "", accepts = [], candidates = [], answers = [] }: Hints) {
@@ -211,8 +218,14 @@ function expectedOf({ expectedAnswer = "", accepts = [], candidates = [], answer
   if (expected.size === 0) return undefined;
   // Without them, "ship" could only be heard as "sheep".
   const alikes = new Set(right.flatMap(soundAlikes).filter((one) => !expected.has(one)));
-  const said = [...expected, ...[...alikes].map((one) => `/${ALIKE.toFixed(6)}/ ${one}`)];
-  return `<expected> = [a | an | the | it's a | it's] (${said.join(" | ")});`;
+  const said = [...expected, ...[...alikes].map((one) => `/${ALIKE}/ ${one}`)];
+  const beginsWith = (letters: RegExp) => said.filter((one) => letters.test(one.replace(/^\/.+\/ /, "")));
+  const withArticle = (article: string, words: string[]) =>
+    words.length > 0
+      ? [`[/${ARTICLE}/ (${article} | the | it's ${article} | it's)] (${words.join(" | ")})`]
+      : [];
+  const named = [...withArticle("an", beginsWith(/^[aeiou]/)), ...withArticle("a", beginsWith(/^[^aeiou]/))];
+  return `<expected> = ${named.join(" | ")};`;
 }
 
 /** Without an expected answer there is only the text. */
@@ -249,10 +262,9 @@ export function recognitionArea(app: FastifyInstance, world: World) {
   socketRoute(app, "/api/front/voice/stt/ws", (request) => {
     const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
     const account = world.accounts.find(({ id }) => id === accountId);
-    const talk: Expectation = {
-      expected: () => (account ? expectedNow(account, personaKey || undefined) : "<expected> = <VOID>;"),
-      wasExpected: (said) => !account || wasExpected(account, said, personaKey || undefined),
-    };
+    const talk: Expectation = account
+      ? expectationOf(account, personaKey || undefined)
+      : { expected: () => "<expected> = <VOID>;", wasExpected: () => true, suggested: () => [] };
     return (socket) => recognize(socket, sessionId, desk, talk);
   });
 

@@ -14,6 +14,7 @@ async function heard(...parts: Buffer[]) {
   const ear = followSpeech({
     expected: () => "<expected> = it was good | it was good but i'm tired;",
     wasExpected: () => true,
+    suggested: () => [],
     isFinished: (text) => /(good|tired)$/.test(text),
     onHeard() {},
     onSaid: (text) => said.push(text),

@@ -34,14 +34,15 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
   async function end() {
     const ended = hearing;
     const spoken = Buffer.concat(sound);
-    const hadWords = text !== "";
+    const words = text;
     hearing = undefined;
     sound = [];
     text = "";
     speechMs = 0;
     const heard = (await ended?.finish())?.text ?? "";
-    const said = asWritten(await hearOut(talk, spoken, heard)) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
-    if (said || hadWords) onSaid(said);
+    const said =
+      asWritten(await hearOut(talk, spoken, [heard, words])) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
+    if (said || words) onSaid(said);
   }
 
   return {
