@@ -1,6 +1,6 @@
 // Mends packages whose makers have not done it yet. Each file in `patches` is the diff of the package that it is named
 // after. npm runs this after each install; only Node itself may be used here.
-import { readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 
 const PATCHES = new URL("../patches/", import.meta.url);
 const PACKAGES = new URL("../node_modules/", import.meta.url);
@@ -13,32 +13,46 @@ const without = (sign, hunk) =>
     .map((line) => `${line.slice(1)}\n`)
     .join("");
 
-const mended = new Map();
-for (const patch of readdirSync(PATCHES)) {
-  const name = patch.replace(/\.patch$/, "");
-  for (const part of readFileSync(new URL(patch, PATCHES), "utf8")
-    .split(/^--- .*\n/m)
-    .slice(1)) {
+function hunksOf(name, patch) {
+  const parts = patch.split(/^--- .*\n/m).slice(1);
+  return parts.flatMap((part) => {
     const [header, ...hunks] = part.split(/^@@.*\n/m);
-    const path = header.trim().replace("+++ b/", "");
-    const file = new URL(`${name}/${path}`, PACKAGES);
-    const found = readFileSync(file, "utf8");
-    let text = found;
-    for (const hunk of hunks) {
-      const [before, after] = [without("+", hunk), without("-", hunk)];
-      if (text.includes(after)) continue;
-      if (text.split(before).length !== 2) {
-        const advice = "If `npm ci` does not help, the package has changed, and the patch has to follow.";
-        throw new Error(`patches/${patch} does not fit ${path}. ${advice}`);
-      }
-      text = text.replace(before, () => after);
-    }
-    if (text !== found) mended.set(file, text);
+    const { href } = new URL(`${name}/${header.trim().replace("+++ b/", "")}`, PACKAGES);
+    return hunks.map((hunk) => ({ href, before: without("+", hunk), after: without("-", hunk) }));
+  });
+}
+
+const mended = new Map();
+const textOf = (href) => mended.get(href) ?? readFileSync(new URL(href), "utf8");
+
+function change(href, from, to) {
+  const text = textOf(href);
+  if (text.split(from).length !== 2) {
+    const advice = "If `npm ci` does not help, the package has changed, and the patch has to follow.";
+    throw new Error(`The patch does not fit ${href.slice(PACKAGES.href.length)}. ${advice}`);
   }
+  mended.set(
+    href,
+    text.replace(from, () => to),
+  );
+}
+
+for (const file of readdirSync(PATCHES)) {
+  const name = file.replace(/\.patch$/, "");
+  const patch = readFileSync(new URL(file, PATCHES), "utf8");
+  // The package keeps what it was mended with: a newer patch begins with what the makers wrote.
+  const { href: kept } = new URL(`${name}/mended.patch`, PACKAGES);
+  const last = existsSync(new URL(kept)) ? textOf(kept) : "";
+  if (last === patch) continue;
+  for (const { href, before, after } of hunksOf(name, last)) change(href, after, before);
+  for (const { href, before, after } of hunksOf(name, patch)) {
+    if (!textOf(href).includes(after)) change(href, before, after);
+  }
+  mended.set(kept, patch);
 }
 // Only when everything fits. A file is replaced, not written into: other checkouts may share it.
-for (const [file, text] of mended) {
-  const fresh = new URL(`${file}.${process.pid}`);
+for (const [href, text] of mended) {
+  const fresh = new URL(`${href}.${process.pid}`);
   writeFileSync(fresh, text);
-  renameSync(fresh, file);
+  renameSync(fresh, new URL(href));
 }
