@@ -67,7 +67,7 @@ export function useTappedWord({ title, knownWords, report }: Place) {
     setTapped(latest.current);
   };
   const tellFailure = (headline: string, error: unknown) => {
-    if (navigation.isFocused()) showFailure(headline, error, t("core_unknown"));
+    if (navigation.isFocused()) showFailure(headline, error, t("core_please_try_again_later"));
   };
   const describeEncounter = (word: string, context: string): EncounterInput => ({
     word,
