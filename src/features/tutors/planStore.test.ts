@@ -1,4 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { queryClient } from "@/data/queryClient";
+import { queryKeys } from "@/data/queryKeys";
 import { runSignOutCleanUps } from "@/data/signOut";
 import { useLearningPlanStore, usePlanIndicator } from "./planStore";
 import type { PlanCardData, PlanChange } from "./planTypes";
@@ -30,6 +32,22 @@ test("what happens in a plan is numbered, and waits until it was seen", () => {
     personaKey: null,
     nextChangeEventID: 1,
   });
+});
+
+test("other screens ask again only when a card says what they do not know", () => {
+  const expire = jest.spyOn(queryClient, "invalidateQueries");
+  const tells = (kind?: PlanChange["kind"], dailyLessonStatus = "due", planId = 1) => {
+    expire.mockClear();
+    const card = { ...data, plan: { ...data.plan, planId, dailyLessonStatus } } as PlanCardData;
+    useLearningPlanStore.getState().applyLiveCard({ data: card, change: kind && { kind } });
+    return expire.mock.calls.some(([filter]) => `${filter?.queryKey}` === `${queryKeys.voice.planHistory()}`);
+  };
+  expect([tells(), tells(), tells("point_done")]).toEqual([true, false, false]);
+  expect([tells("lesson_done"), tells("snapshot", "none"), tells(undefined, "none", 2)]).toEqual([
+    true,
+    true,
+    true,
+  ]);
 });
 
 test("a lesson that is none is left out, and the others are shown", () => {

@@ -73,9 +73,9 @@ const readPlanData = (data: PlanCardData): PlanCardData => ({
 
 /** Home, the history and the day's tasks tell of a new plan, of a lesson that is done, and of one that was put off. */
 const isNewsElsewhere = (before: PlanCardData | null, { plan }: PlanCardData, change?: PlanChange) =>
-  !change ||
-  change.kind === "lesson_done" ||
-  (before !== null && before.plan?.dailyLessonStatus !== plan?.dailyLessonStatus);
+  change?.kind === "lesson_done" ||
+  before?.plan?.planId !== plan?.planId ||
+  before?.plan?.dailyLessonStatus !== plan?.dailyLessonStatus;
 
 /** The plan that a tutor goes through with the learner, as the last conversation left it. In memory only. */
 export const useLearningPlanStore = create<LearningPlanStore>()((set, get) => ({
