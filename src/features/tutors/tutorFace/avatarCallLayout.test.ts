@@ -51,12 +51,13 @@ test.each([
   [320, 568],
 ])("at %i × %i the tutor gives way to a board, and the captions end above it", (width, height) => {
   const browser = { ...phone, width, height, insetTop: 0, headerBottom: 48, dockBottom: 24 };
-  const { teacher, subtitles, board } = computeAvatarCallLayout({ ...browser, boardVisible: true });
+  const { teacher, glow, subtitles, board } = computeAvatarCallLayout({ ...browser, boardVisible: true });
   expect(board.height).toBeGreaterThanOrEqual(200);
   expect(subtitles.top + subtitles.height).toBeLessThan(board.top);
   expect(subtitles.height).toBeGreaterThan(100);
   const bare = computeAvatarCallLayout(browser);
   expect(teacher.height).toBeLessThan(bare.teacher.height);
+  expect(glow.width / glow.height).toBeCloseTo(bare.glow.width / bare.glow.height, 1);
 });
 
 test("on a wide screen the text stands beside the tutor, in the middle unless a board is there", () => {

@@ -111,7 +111,8 @@ function arrangeStacked(input: AvatarCallLayoutInput, contentBottom: number): Ar
   const middle = width / 2;
   const scale = clamp(Math.min(width / 390, input.height / 844), 1, 1.5);
   const waveTop = input.insetTop + 52;
-  const usualBottom = waveTop + 260 * scale + 4;
+  const usualBand = 260 * scale;
+  const usualBottom = waveTop + usualBand + 4;
 
   const wanted = 220 * Math.min(scale, 1.35);
   // In a low window the tutor gives way to the board.
@@ -141,7 +142,7 @@ function arrangeStacked(input: AvatarCallLayoutInput, contentBottom: number): Ar
   return {
     mode: "stacked",
     teacher: rect((width - figure.width) / 2, figure.top, figure.width, figure.height),
-    glow: around(middle, figure.chest, waveWidth * 1.25, waveBand * 1.25),
+    glow: around(middle, figure.chest, waveWidth * 1.25 * (waveBand / usualBand), waveBand * 1.25),
     glowWave: around(middle, waveMiddle, waveWidth * 1.3, 170 * scale),
     wave: around(middle, waveMiddle, waveWidth, Math.min(140 * scale, waveBand)),
     subtitles,

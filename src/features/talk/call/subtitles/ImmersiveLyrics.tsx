@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, type ScrollView, StyleSheet, View } from "react-native";
 import { useImmersiveIsDark, useVoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { splitTone } from "@/features/talk/call/tones/splitImmersivePalette";
+import { fadedTop } from "@/platform/fadedTop";
 import { Text } from "@/ui/controls/Text";
 import { followScroll, layoutTiming, useAnimatedValue } from "@/ui/motion";
 import type { RealtimeVoiceVisualState } from "@/voice/session/visualState";
@@ -11,6 +12,9 @@ import { LyricLineBox } from "./LyricLineBox";
 import { buildLines, type LyricTurn } from "./lyricLines";
 import { centred, type LyricLook, lyricSpacing } from "./lyricStyles";
 import { TeacherScrim } from "./TeacherScrim";
+
+/** Longer, it would dim a row that is whole. */
+const CUT_FADE = 12;
 
 interface ImmersiveLyricsProps {
   turns: readonly LyricTurn[];
@@ -116,6 +120,7 @@ export function ImmersiveLyrics({
       )}
       <Animated.ScrollView
         ref={scroll}
+        {...fadedTop(CUT_FADE)}
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={followScroll(scrolled, ({ nativeEvent }) => {
