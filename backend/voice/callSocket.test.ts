@@ -56,6 +56,28 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   await app.close();
 });
 
+test("a call shows the lesson's plan in the language that the learner reads", async () => {
+  const { app, ask, signIn } = openBackend();
+  await app.listen({ port: 0 });
+  const token = await signIn(DEMO_EMAIL);
+  const headers = { "x-corvane-ui-locale": "zh-CN" };
+  const body = { personaKey: "jasmine" };
+  const session = await ask("POST", "/api/front/voice/session", { token, headers, body });
+  const { port } = app.server.address() as AddressInfo;
+  const socket = new WebSocket(`ws://localhost:${port}/api/front/voice/ws?vt=${session.body.token}`);
+  socket.on("open", () =>
+    socket.send(JSON.stringify({ type: "client-ready", data: { protocolVersion: "1.4.0" } })),
+  );
+  const card = await new Promise<string>((resolve) =>
+    socket.on("message", (data, isBinary) => {
+      if (!isBinary && String(data).includes('"card":"plan"')) resolve(String(data));
+    }),
+  );
+  expect(JSON.parse(card).data.d.data.plan.title).toMatch(/\p{Script=Han}/u);
+  socket.close();
+  await app.close();
+});
+
 test("a ticket opens the plan's events once", async () => {
   const { app, ask, signIn } = openBackend();
   await app.listen({ port: 0 });

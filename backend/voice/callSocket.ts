@@ -33,6 +33,7 @@ interface Call {
   sessionId: string;
   conversation: Conversation;
   socket?: WebSocket;
+  isChinese?: boolean;
   /** The connection was lost while the tutor spoke. */
   wasCutOff?: boolean;
   leaving?: NodeJS.Timeout;
@@ -70,13 +71,14 @@ export function callArea(app: FastifyInstance, world: World) {
   }
 
   socketRoute(app, "/api/front/voice/ws", (request) => {
-    const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
+    const { sessionId, accountId, personaKey, isChinese } = voiceSessionOf(world, request);
     const account = world.accounts.find(({ id }) => id === accountId);
     return (socket) => {
       if (!account) return socket.close();
       if (replaced.has(sessionId)) return dismiss(socket);
       const call = callOf(account, sessionId, personaKey || "jasmine");
       call.socket = socket;
+      call.isChinese = isChinese;
       const hangUp = (code: number) => {
         if (call.socket !== socket) return;
         call.socket = undefined;
@@ -125,7 +127,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       send,
       sendAudio: (seq, samples) => socket.send(buildAudioFrame(seq, CODEC_PCM, samples)),
       isClosed: () => turn.isStopped || socket.readyState !== socket.OPEN,
-      isChinese: false,
+      isChinese: call.isChinese === true,
     };
     await performTurn(world, account, conversation, road, { turnId: turn.turnId, userText, reply });
     world.changed();

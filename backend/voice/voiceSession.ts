@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { fields, Refusal, text } from "../replies";
+import { fields, Refusal, readsChinese, text } from "../replies";
 import { part, type World } from "../world";
 
 /** The right to talk with a tutor: its token opens the voice sockets. */
@@ -9,6 +9,8 @@ interface VoiceSession {
   sessionId: string;
   personaKey: string;
   mode: string;
+  /** Browsers send no headers with a socket, so the session knows what its learner reads. */
+  isChinese?: boolean;
   /** epoch seconds */
   expiresAt: number;
 }
@@ -44,6 +46,7 @@ export function voiceSessionArea(app: FastifyInstance, world: World) {
       sessionId: `vs${world.nextId()}`,
       personaKey: text(personaKey),
       mode: text(mode) || "practice",
+      isChinese: readsChinese(request),
       expiresAt: Math.floor(world.now() / 1000) + LIFETIME_SECONDS,
     };
     sessions.byToken[token] = session;

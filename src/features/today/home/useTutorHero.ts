@@ -1,3 +1,5 @@
+import { useEffect, useRef } from "react";
+import { useCurrentToday } from "@/features/today/streak/useCurrentToday";
 import { resolvePersonaFigure } from "@/features/tutors/avatars";
 import type { VoiceChannel } from "@/features/tutors/channelPreference";
 import type { PlanHistoryLesson } from "@/features/tutors/planHistory";
@@ -38,6 +40,7 @@ export function useTutorHero(channel: VoiceChannel) {
   useRefetchOnFocus(custom.refetch, true, custom.isStale);
   // Overnight the next lesson falls due. Without any answer the card does well as it is, and does not wait again.
   useRefetchOnFocus(plans.refetch, hasTutor, plans.data !== undefined && plans.isStale);
+  useRefetchOnNewDay(plans.refetch, hasTutor);
 
   const tutor =
     custom.data?.find(({ id }) => id === personaKey) ?? house.data?.find(({ key }) => key === personaKey);
@@ -82,6 +85,17 @@ export function useTutorHero(channel: VoiceChannel) {
       text: summaryText,
     },
   };
+}
+
+/** Whoever stays past midnight has another lesson before them. */
+function useRefetchOnNewDay(refetch: (options: { cancelRefetch: boolean }) => unknown, enabled: boolean) {
+  const { day } = useCurrentToday();
+  const knownDay = useRef(day);
+  useEffect(() => {
+    if (knownDay.current === day) return;
+    knownDay.current = day;
+    if (enabled) refetch({ cancelRefetch: false });
+  }, [day, refetch, enabled]);
 }
 
 interface Content {
