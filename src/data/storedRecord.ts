@@ -2,8 +2,9 @@ import type { KeyValueStore } from "@/platform/storage/keyValueStore";
 import { createSerialQueue } from "@/services/serialQueue";
 
 /**
- * A record of many entries that is answered from memory and kept on the device in one text. What is stored is taken
- * in before anything is written, so that a read which fails or comes late costs nobody their entries.
+ * A record of many entries that is answered from memory and kept on the device in one text. Only what has changed here
+ * is written into that: another page of the browser may have written other entries since, and a read that fails or
+ * comes late costs nobody theirs.
  */
 export function createStoredRecord<T>(
   store: KeyValueStore,
@@ -11,16 +12,20 @@ export function createStoredRecord<T>(
   isEntry: (value: unknown) => value is T,
 ) {
   let entries: Record<string, T> = {};
+  /** What is not written yet; undefined for what was taken out. */
+  let changes: Record<string, T | undefined> = {};
   let isTakenIn = false;
   let reading: Promise<void> | undefined;
   const inOrder = createSerialQueue();
 
   async function read() {
-    const stored = parse(await store.getItem(key));
+    const stored = await readStored();
     if (isTakenIn) return;
-    entries = { ...Object.fromEntries(Object.entries(stored).filter(hasEntry)), ...entries };
+    entries = { ...stored, ...entries };
     isTakenIn = true;
   }
+  const readStored = async (): Promise<Record<string, T>> =>
+    Object.fromEntries(Object.entries(parse(await store.getItem(key))).filter(hasEntry));
   const hasEntry = (pair: [string, unknown]): pair is [string, T] => isEntry(pair[1]);
 
   async function takeIn() {
@@ -31,11 +36,21 @@ export function createStoredRecord<T>(
     await reading;
   }
 
-  function write() {
-    inOrder(async () => {
-      await takeIn();
-      await store.setItem(key, JSON.stringify(entries));
-    }).catch(() => {});
+  function change(name: string, entry: T | undefined) {
+    changes[name] = entry;
+    void inOrder(write);
+  }
+
+  async function write() {
+    const written = changes;
+    const later: typeof changes = {};
+    changes = later;
+    try {
+      await store.setItem(key, JSON.stringify({ ...(await readStored()), ...written }));
+    } catch {
+      // With the next one, unless all was cleared meanwhile.
+      if (changes === later) changes = { ...written, ...later };
+    }
   }
 
   return {
@@ -46,16 +61,17 @@ export function createStoredRecord<T>(
     all: (): [name: string, entry: T][] => Object.entries(entries),
     set(name: string, entry: T) {
       entries = { ...entries, [name]: entry };
-      write();
+      change(name, entry);
     },
     /** Only after `load`: what has not been read cannot be taken out. */
     remove(name: string) {
       const { [name]: _, ...others } = entries;
       entries = others;
-      write();
+      change(name, undefined);
     },
     async clear() {
       entries = {};
+      changes = {};
       isTakenIn = true;
       await inOrder(() => store.removeItem(key)).catch(() => {});
     },

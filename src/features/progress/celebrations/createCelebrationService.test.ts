@@ -47,11 +47,8 @@ test("a celebration is claimed once, by each account, for as long as its key liv
   expect(await service.hasClaimed("plan:1")).toBe(true);
   expect(await service.claimOnce("lesson:1", 1000)).toBe(true);
   await settled();
-  expect(Object.keys(JSON.parse(stored[SEEN] ?? ""))).toEqual([
-    "mei:lesson:1",
-    "mei:plan:1",
-    "anon:lesson:1",
-  ]);
+  // What has ended is not kept.
+  expect(Object.keys(JSON.parse(stored[SEEN] ?? ""))).toEqual(["mei:plan:1", "mei:lesson:1"]);
 });
 
 test("a read that fails or comes late costs nobody their records", async () => {
