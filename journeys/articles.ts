@@ -102,7 +102,10 @@ export async function hasAnArticleWrittenChangesKeepsAndDeletesIt(stage: Stage) 
   await mei.tap("Back");
   await mei.finds("All", { checked: true });
   await mei.finds("My Kite");
-  await mei.page.getByRole("button", { name: "Favorite", exact: true }).first().tap();
+  // The article of the day may have come above it meanwhile.
+  const favorite = mei.page.getByRole("button", { name: "Favorite", exact: true });
+  const card = mei.page.locator("div", { has: mei.page.getByText("My Kite") }).filter({ has: favorite });
+  await card.last().getByRole("button", { name: "Favorite", exact: true }).tap();
   await mei.tap("Favorites");
   await mei.tap("My Kite");
   await mei.finds("Favorites", { checked: true });
