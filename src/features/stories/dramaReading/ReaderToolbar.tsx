@@ -21,7 +21,8 @@ interface ReaderToolbarProps {
   showsDefinitions: boolean;
   onDefinitions: (isOn: boolean) => void;
   showsTranslations: boolean;
-  onTranslations: (isOn: boolean) => void;
+  /** Without it there is nothing to switch. */
+  onTranslations?: (isOn: boolean) => void;
 }
 
 export function ReaderToolbar(props: ReaderToolbarProps) {
@@ -54,12 +55,14 @@ export function ReaderToolbar(props: ReaderToolbarProps) {
           isOn={showsDefinitions}
           onToggle={props.onDefinitions}
         />
-        <Toggle
-          icon={Languages}
-          label={t("drama_translation_toggle")}
-          isOn={showsTranslations}
-          onToggle={props.onTranslations}
-        />
+        {props.onTranslations && (
+          <Toggle
+            icon={Languages}
+            label={t("drama_translation_toggle")}
+            isOn={showsTranslations}
+            onToggle={props.onTranslations}
+          />
+        )}
       </View>
     </View>
   );

@@ -62,7 +62,10 @@ export function ReaderView({ episode, show, locale, onPlace }: ReaderViewProps) 
   useSavedPlace({ firstLine, isLastPage, hasLines: lines.length > 0, onPlace });
   useFinishedMark(isLastPage && lines.length > 0);
 
-  const [showsTranslations, setShowsTranslations] = useState(true);
+  const [wantsTranslations, setWantsTranslations] = useState(true);
+  // Not every language has them.
+  const isTranslated = lines.some(({ translation }) => translation);
+  const showsTranslations = isTranslated && wantsTranslations;
   const [showsDefinitions, setShowsDefinitions] = useState(true);
   const [isWordListOpen, setIsWordListOpen] = useState(false);
   const { lexicons, lexicon, setLexicon, words, hasFailed, retry } = useEpisodeWords(episode.id, locale);
@@ -94,7 +97,7 @@ export function ReaderView({ episode, show, locale, onPlace }: ReaderViewProps) 
           showsDefinitions={showsDefinitions}
           onDefinitions={setShowsDefinitions}
           showsTranslations={showsTranslations}
-          onTranslations={setShowsTranslations}
+          onTranslations={isTranslated ? setWantsTranslations : undefined}
         />
       </View>
       <ScrollView
