@@ -1,7 +1,7 @@
 import { type TextStyle, View } from "react-native";
 import { typography } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
-import { parseDefinition } from "./definition";
+import { joinMeanings, parseDefinition } from "./definition";
 
 interface WordDefinitionProps {
   definition: string | null | undefined;
@@ -36,7 +36,7 @@ export function WordDefinition({
           style={size.meanings}
         >
           {pos ? <Text color="textSecondary" style={size.tag}>{`${pos} `}</Text> : null}
-          {meanings.join("；")}
+          {joinMeanings(meanings)}
         </Text>
       ))}
     </View>

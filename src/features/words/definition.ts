@@ -40,6 +40,10 @@ export function parseDefinition(definition: string | null | undefined): Definiti
 
 const trim = (text: string) => text.trim();
 
+/** Chinese has a wide sign between meanings. */
+export const joinMeanings = (meanings: string[]): string =>
+  meanings.join(/\p{Script=Han}/u.test(meanings.join("")) ? "；" : "; ");
+
 /** A meaning may come in sections, each below a line such as "===Basic Meaning===". */
 const SECTION_HEADER = /^\s*===.+?===\s*/m;
 const NEXT_SECTION = /\n\s*===.+?===/;

@@ -3,7 +3,7 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { basicMeaning, parseDefinition } from "@/features/words/definition";
+import { basicMeaning, joinMeanings, parseDefinition } from "@/features/words/definition";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import type { ThemeColors } from "@/theme/colors";
@@ -33,7 +33,7 @@ export function LearningWordCard(props: LearningWordCardProps) {
   const { word, definition, isFresh, markState } = props;
   const styles = useThemedStyles(createStyles);
   const meaning = parseDefinition(basicMeaning({ translate: definition, definition: "" }))
-    .map(({ pos, meanings }) => `${pos} ${meanings.join("；")}`.trim())
+    .map(({ pos, meanings }) => `${pos} ${joinMeanings(meanings)}`.trim())
     .join("  ");
   return (
     <Animated.View style={[styles.card, useArrivalAndFarewell(isFresh, markState === "mastered")]}>
