@@ -54,9 +54,12 @@ function describe(error: unknown, request: FastifyRequest) {
   return { status, message, errorCode: undefined };
 }
 
+/** "de" */
+export const interfaceLanguage = ({ headers }: FastifyRequest) =>
+  String(headers["x-corvane-ui-locale"]).slice(0, 2);
+
 /** The interface of the app is in Chinese. */
-export const readsChinese = ({ headers }: FastifyRequest) =>
-  String(headers["x-corvane-ui-locale"]).startsWith("zh");
+export const readsChinese = (request: FastifyRequest) => interfaceLanguage(request) === "zh";
 
 /** The fields of a JSON body, each still to be read as what it should be. */
 export function fields(request: FastifyRequest): Record<string, unknown> {

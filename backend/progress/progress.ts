@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
 import { DAY, dayOf } from "../days";
-import { origin, readsChinese } from "../replies";
+import { interfaceLanguage, origin, readsChinese } from "../replies";
 import { findShow, titled } from "../shows/corpus";
 import { invitesOf } from "../signIn/invites";
 import { lessonScript } from "../talks/scripts";
@@ -46,7 +46,7 @@ export function progressArea(app: FastifyInstance, world: World) {
       ...(showSlug && { showSlug, name: titled(request, findShow(showSlug)) }),
       ...(feature && {
         routeKey: feature.routeKey,
-        title: inLanguage(request, feature.title),
+        title: feature.title[interfaceLanguage(request)] ?? inLanguage(request, feature.title),
         recurrence: "once",
       }),
     };

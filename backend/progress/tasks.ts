@@ -37,7 +37,7 @@ export interface DayTask {
   lessonId?: number;
   /** An episode of it will do as well as an article. */
   showSlug?: string;
-  feature?: { routeKey: string; title: Bilingual };
+  feature?: { routeKey: string; title: Bilingual & Record<string, string> };
   doneAt?: number;
   isPaid?: boolean;
 }
@@ -137,6 +137,23 @@ export function findLesson(account: Account, lessonId?: number) {
   return plan && lesson && { plan, lesson, order: index + 1 };
 }
 
+/** Beside tasks that the app names itself, it must read like them. */
+const STORY = {
+  english: "A story from your words",
+  chinese: "用你的单词写个故事",
+  de: "Geschichte aus deinen Wörtern",
+  es: "Un cuento con tus palabras",
+  fr: "Une histoire avec tes mots",
+  hi: "आपके शब्दों से एक कहानी",
+  id: "Cerita dari kata-katamu",
+  ja: "自分の単語で物語を作る",
+  ko: "내 단어로 만드는 이야기",
+  ms: "Cerita daripada perkataan anda",
+  pt: "Uma história com suas palavras",
+  th: "เรื่องเล่าจากคำของคุณ",
+  vi: "Câu chuyện từ các từ của bạn",
+};
+
 /** Other ones each day. */
 function extraTasks(account: Account, today: string): Draft[] {
   const { words, extras } = INTENSITIES[taskIntensity(account)];
@@ -151,7 +168,7 @@ function extraTasks(account: Account, today: string): Draft[] {
       target: 1,
       feature: {
         routeKey: "articles_generate_words",
-        title: { english: "A story from your words", chinese: "用你的单词写个故事" },
+        title: STORY,
       },
     },
   ];
