@@ -131,11 +131,13 @@ export const everyLesson = () => [...lessons().keys()];
 
 const freeTalks = once(() => new Map(readFolder("talks").map((script) => [script.id, script])));
 
-/** What is ever proposed to a learner who does not know what to say. */
-export const everySuggestion = () =>
-  [...freeTalks().values(), ...lessons().values()].flatMap(({ steps }) =>
-    steps.flatMap(({ suggest = [] }) => suggest),
+export const everyStep = () =>
+  [...freeTalks().values(), ...lessons().values()].flatMap((script: Script) =>
+    script.steps.map((step) => ({ script, step })),
   );
+
+/** What is ever proposed to a learner who does not know what to say. */
+export const everySuggestion = () => everyStep().flatMap(({ step }) => step.suggest ?? []);
 
 /** Tutors without lines of their own take Jasmine's. */
 const OWN_LINES = ["jasmine", "kai", "savage", "quirky"];

@@ -18,7 +18,7 @@ interface Item {
   hint: string;
   /** a clue that never says the word */
   hintEn: string;
-  answers: object[];
+  answers: { answerKey: string; text: string; aliases: { value: string; kind: string }[] }[];
 }
 
 /** A pack as its file has it. */

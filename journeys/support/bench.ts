@@ -6,6 +6,7 @@ import type { World } from "../../backend/world";
 import { benchCalls, benchTutor } from "./benchCalls";
 import { benchCelebrations } from "./benchCelebrations";
 import { benchChats } from "./benchChats";
+import { benchHearing } from "./benchHearing";
 import { benchReading } from "./benchReading";
 import { benchSound } from "./benchSound";
 import { benchWordbook, fillWordbook, wordsComeAndGo } from "./benchWords";
@@ -228,6 +229,7 @@ const PARTS = {
   words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
   chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
+  hearing: benchHearing,
   calls: benchCalls,
   tutor: (browser: Browser) => benchTutor(browser, SLOWDOWN),
   celebrations: (browser: Browser) => benchCelebrations(browser, SLOWDOWN),
