@@ -15,6 +15,7 @@ import { tabScreens } from "./tabScreens";
 const Tab = createBottomTabNavigator<MainTabRoutes>();
 
 /** On an upright tablet the tabs keep together in the middle of the bar. */
+const CLOSER = 4;
 const TAB_BAND_WIDTH = 560;
 
 type TabScreen = keyof typeof tabScreens;
@@ -100,11 +101,16 @@ export function MainTabs() {
             ...(isPhone && isLandscape && { fontSize: 11, marginEnd: 2 }),
           },
           // The names of neighbours may come close; the navigator would keep 10 points between them.
-          tabBarItemStyle: isPhone && { marginHorizontal: -4 },
+          tabBarItemStyle: isPhone && { marginHorizontal: -CLOSER },
           tabBarStyle: {
             backgroundColor: colors.surface,
             borderTopColor: colors.border,
-            paddingHorizontal: uprightTablet ? Math.max(0, (width - TAB_BAND_WIDTH) / 2) : 0,
+            // The outer two would stand out of the page, and browsers scroll to what does.
+            paddingHorizontal: uprightTablet
+              ? Math.max(0, (width - TAB_BAND_WIDTH) / 2)
+              : isPhone
+                ? CLOSER
+                : 0,
           },
         }}
       >
