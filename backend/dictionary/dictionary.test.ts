@@ -1,5 +1,6 @@
 import { asWritten } from "./asWritten";
 import { definitionOf, explain } from "./dictionary";
+import { examplesOf } from "./examples";
 import { phoneticsOf } from "./phonetics";
 
 test.each([
@@ -79,3 +80,8 @@ test.each([
   "polish",
   "lighthouse",
 ])("%s is written so", (word) => expect(asWritten(word.toLowerCase())).toBe(word));
+
+test("an example out of a longer speech stands without its quotation mark", () => {
+  const sentences = examplesOf("nurse", "zh-CN").map(({ sentence }) => sentence);
+  expect(sentences).toContain("The nurse says she needs the hospital, now.");
+});

@@ -4,6 +4,12 @@ import { sensesOf } from "./wordNet";
 
 const MOST = 6;
 
+/** Speech that began before a sentence or ends after it leaves a quotation mark behind. */
+function withoutLoneQuote(sentence: string): string {
+  const marks = sentence.match(/["“”]/g) ?? [];
+  return marks.length === 1 ? sentence.replace(/^["“]|["”]$/, "") : sentence;
+}
+
 /**
  * Sentences in which a word is used: one to remember it by, then from what can be read here and the dictionary. They
  * are translated for those who read Chinese. `order` brings others to the front: "memory", "dictionary" or the albums
@@ -17,7 +23,7 @@ export function examplesOf(word: string, locale: string, order: string[] = []) {
   const taught = memorable ? [{ key: "memory", text: memorable, source_name: "", source: "platform" }] : [];
   const read = linesWith(word).map(({ title, album, text }) => ({
     key: album,
-    text,
+    text: { english: withoutLoneQuote(text.english), chinese: withoutLoneQuote(text.chinese) },
     source_name: title.english,
     source: "platform",
   }));
