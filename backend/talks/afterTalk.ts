@@ -25,13 +25,16 @@ export function afterTalk(account: Account, tutor: string, said: string) {
     points.filter((point) => steps.includes(`${id} ${point.step}`) && !done?.includes(point.id)),
   );
   const comment = expressions.length > 0 ? "commentSlips" : told.length <= SHORT ? "commentShort" : "comment";
-  const english = told.map((one) => one.english).join(" ");
+  const sentences = told.map((one) => one.english);
   const chinese = told.map((one) => one.chinese).join("");
   // The beginning was told after an earlier talk.
-  const isContinued = /^(Then|And)\b/.test(english) || /^[然又还接也]/.test(chinese);
+  const isContinued = /^(Then|And)\b/.test(sentences[0] ?? "") || /^[然又还接也]/.test(chinese);
+  // "And about what's in it." hangs on what was told then.
+  while (sentences[0]?.startsWith("And ")) sentences.shift();
+  const english = sentences.join(" ");
   return {
     summary: isContinued
-      ? `You and ${name} went on talking. ${english}`
+      ? `You and ${name} went on talking. ${english}`.trim()
       : english || `You and ${name} said hello to each other.`,
     summaryZh: isContinued ? `你和 ${name} 接着上次聊。${chinese}` : chinese || `你和 ${name} 打了个招呼。`,
     planId,
