@@ -1,5 +1,6 @@
 import { linesWith } from "./lines";
 import { sentenceFor } from "./taughtWords";
+import { entriesOf } from "./wordMeanings";
 import { sensesOf } from "./wordNet";
 
 const MOST = 6;
@@ -27,7 +28,10 @@ export function examplesOf(word: string, locale: string, order: string[] = []) {
     source_name: title.english,
     source: "platform",
   }));
+  // "Despite" is a noun as well, which nobody is taught here.
+  const kinds = entriesOf(word).map(({ pos }) => pos);
   const written = sensesOf(word)
+    .filter(({ pos }) => kinds.length === 0 || kinds.includes(pos))
     .flatMap(({ examples }) => examples)
     .filter((sentence) => sentence.toLowerCase().includes(word))
     .map((english) => ({
