@@ -12,6 +12,8 @@ export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() =>
   const isTalking = isRecording || isPracticeActive;
   /** The finger was gone before the recording had begun. */
   const isReleasePending = useRef(false);
+  /** Who is refused only now, at the question for the microphone, is told by the answer to that. */
+  const wasBlocked = useRef(false);
 
   const stop = useEffectEvent(() => void session.stopPractice());
   useEffect(() => {
@@ -23,6 +25,7 @@ export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() =>
   return {
     onMicPressIn() {
       if (isPracticeConnecting || isVoiceTurnProcessing) return;
+      wasBlocked.current = onBlocked !== undefined;
       if (onBlocked) return;
       haptic("control");
       isReleasePending.current = false;
@@ -32,7 +35,7 @@ export function usePressToTalk(session: PracticeSessionHandle, onBlocked: (() =>
     },
     onMicPressOut() {
       if (isVoiceTurnProcessing) return;
-      if (onBlocked) setTimeout(onBlocked, TOUCH_OVER_MS);
+      if (onBlocked && wasBlocked.current) setTimeout(onBlocked, TOUCH_OVER_MS);
       else if (isTalking) void session.stopPractice();
       else isReleasePending.current = true;
     },
