@@ -177,7 +177,7 @@ export async function learnsWhereTheMicrophoneIsAllowed(stage: Stage) {
   await letGo();
   // What explains itself stays when the finger is gone.
   await mei.page.waitForTimeout(500);
-  await mei.sees(/^Microphone access is off\. Allow it in your browser/);
+  await mei.sees(/^Microphone access is off\. Allow it with the icon/);
   await mei.tap("OK");
   await setMicrophone("granted");
   await talk(mei, "I lost my umbrella.");
