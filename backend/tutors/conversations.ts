@@ -75,11 +75,11 @@ export function conversationsArea(app: FastifyInstance, world: World) {
   /** The latest page, or the one before a round that is known; in the order in which it was said. */
   app.get("/api/front/voice/history", (request) => {
     const { limit = "20", before, personaKey, session_id } = request.query as ListQuery;
-    for (const { rounds } of conversationsOf(world.signedIn(request)))
-      for (const round of rounds) delete round.isUnseen;
-    const rounds = conversationsOf(world.signedIn(request))
+    const conversations = conversationsOf(world.signedIn(request))
       .filter((one) => !personaKey || one.personaKey === personaKey)
-      .filter(({ sessionId }) => !session_id || sessionId === session_id)
+      .filter(({ sessionId }) => !session_id || sessionId === session_id);
+    for (const round of conversations.flatMap(({ rounds }) => rounds)) delete round.isUnseen;
+    const rounds = conversations
       .flatMap((one) =>
         one.rounds.map(({ sound, ...round }) => ({
           ...round,
