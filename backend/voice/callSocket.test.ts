@@ -78,6 +78,29 @@ test("a call shows the lesson's plan in the language that the learner reads", as
   await app.close();
 });
 
+test("who comes back before the lost connection is known hears again what the tutor was saying", async () => {
+  const { app, ask, signIn } = openBackend();
+  await app.listen({ port: 0 });
+  const token = await signIn(DEMO_EMAIL);
+  const session = await ask("POST", "/api/front/voice/session", { token, body: { personaKey: "jasmine" } });
+  const { port } = app.server.address() as AddressInfo;
+  const sockets: WebSocket[] = [];
+  const hearsTutor = () =>
+    new Promise<string>((resolve) => {
+      const socket = new WebSocket(`ws://localhost:${port}/api/front/voice/ws?vt=${session.body.token}`);
+      sockets.push(socket);
+      socket.on("open", () => socket.send(JSON.stringify({ type: "client-ready", data: {} })));
+      socket.on("message", (data, isBinary) => {
+        const { type, data: sent } = isBinary ? { type: "frame" } : JSON.parse(String(data));
+        if (type === "bot-llm-text") resolve(sent.text);
+      });
+    });
+  const first = await hearsTutor();
+  expect(await hearsTutor()).toBe(first);
+  for (const socket of sockets) socket.close();
+  await app.close();
+});
+
 test("a ticket opens the plan's events once", async () => {
   const { app, ask, signIn } = openBackend();
   await app.listen({ port: 0 });

@@ -36,6 +36,8 @@ interface Call {
   isChinese?: boolean;
   /** The connection was lost while the tutor spoke. */
   wasCutOff?: boolean;
+  /** Ends what the tutor says over a connection. */
+  breakOff?: () => void;
   leaving?: NodeJS.Timeout;
 }
 
@@ -77,6 +79,8 @@ export function callArea(app: FastifyInstance, world: World) {
       if (!account) return socket.close();
       if (replaced.has(sessionId)) return dismiss(socket);
       const call = callOf(account, sessionId, personaKey || "jasmine");
+      // Whoever comes back over another network is here before the old connection is known to be lost.
+      call.breakOff?.();
       call.socket = socket;
       call.isChinese = isChinese;
       const hangUp = (code: number) => {
@@ -245,10 +249,14 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       return isBinary ? speech.listen(data as Buffer) : read(JSON.parse(String(data)));
     });
   });
-  socket.on("close", () => {
+  const breakOff = () => {
     clearTimeout(patience);
     if (current && !current.isStopped && Date.now() < soundsUntil) call.wasCutOff = true;
     if (current) current.isStopped = true;
+  };
+  call.breakOff = breakOff;
+  socket.on("close", () => {
+    breakOff();
     inOrder(speech.close);
   });
 }
