@@ -14,7 +14,7 @@ const EXPO_ENV = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
 
 export function exportApp(platforms, folder, { root = "app", env = {}, flags = [] } = {}) {
   const chosen = platforms.flatMap((platform) => ["-p", platform]);
-  return run("npx", ["expo", "export", ...chosen, ...flags, "--output-dir", folder], {
+  return run("node_modules/.bin/expo", ["export", ...chosen, ...flags, "--output-dir", folder], {
     env: { ...EXPO_ENV, NODE_ENV: "production", APP_ROOT: root, ...env },
   });
 }

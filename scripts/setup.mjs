@@ -7,11 +7,15 @@ import { fileURLToPath } from "node:url";
 
 export const ROOT = resolve(dirname(fileURLToPath(import.meta.url)), "..");
 
-/** Runs a script's work; whatever stops it is said without the stack, which would tell nobody anything. */
+/**
+ * Runs a script's work; whatever stops it is said without the stack, which would tell nobody anything. Who stops npm
+ * stops the shell between it and this, and nothing more.
+ */
 export async function main(work) {
   const starter = process.ppid;
-  // Who stops npm stops only the shell between it and this.
-  setInterval(() => process.ppid !== starter && process.kill(process.pid), 500).unref();
+  const stop = () => process.exit(1);
+  process.on("SIGTERM", stop);
+  setInterval(() => process.ppid !== starter && stop(), 500).unref();
   try {
     await work();
   } catch (error) {
@@ -19,6 +23,11 @@ export async function main(work) {
     process.exitCode = 1;
   }
 }
+
+const running = new Set();
+process.on("exit", () => {
+  for (const child of running) child.kill();
+});
 
 /** Runs a command quietly and gives its exit code and everything it printed. The `message` is sent when it is there. */
 export function run(command, args, { env = {}, message, ...options } = {}) {
@@ -28,12 +37,16 @@ export function run(command, args, { env = {}, message, ...options } = {}) {
       env: { ...process.env, FORCE_COLOR: "0", ...env },
       ...options,
     });
+    running.add(child);
     let output = "";
     child.stdout?.on("data", (text) => (output += text));
     child.stderr?.on("data", (text) => (output += text));
     message?.then((text) => child.connected && child.send(text));
     child.on("error", (error) => done({ code: 1, output: error.message }));
-    child.on("close", (code) => done({ code: code ?? 1, output }));
+    child.on("close", (code) => {
+      running.delete(child);
+      done({ code: code ?? 1, output });
+    });
   });
 }
 

@@ -35,5 +35,5 @@ main(async () => {
   }
   start(...command);
   process.on("SIGINT", () => {});
-  process.on("SIGTERM", stopAll);
+  process.on("exit", stopAll);
 });

@@ -30,8 +30,7 @@ async function step(name, work) {
 async function unitTests() {
   const folder = mkdtempSync(join(tmpdir(), "unit-tests-"));
   const file = join(folder, "result.json");
-  const { code, output } = await run("npx", [
-    "jest",
+  const { code, output } = await run("node_modules/.bin/jest", [
     "--ci",
     "--maxWorkers=60%",
     "--silent",
@@ -85,9 +84,9 @@ async function phoneBundles(pages) {
 
 const checks = () =>
   Promise.all([
-    step("types", () => run("npx", ["tsc", "-p", "."])),
-    step("types of the browser's files", () => run("npx", ["tsc", "-p", "tsconfig.web.json"])),
-    step("lint", () => run("npx", ["biome", "check", "--max-diagnostics=30", "."])),
+    step("types", () => run("node_modules/.bin/tsc", ["-p", "."])),
+    step("types of the browser's files", () => run("node_modules/.bin/tsc", ["-p", "tsconfig.web.json"])),
+    step("lint", () => run("node_modules/.bin/biome", ["check", "--max-diagnostics=30", "."])),
   ]);
 
 main(async () => {

@@ -17,7 +17,7 @@ export async function tryOnPhones(folder, phones = PHONES) {
     phones.flatMap((phone) => {
       const scripts = join(folder, "_expo/static/js", phone);
       const bundle = join(scripts, readdirSync(scripts)[0]);
-      return [compile(bundle), run("npx", ["tsx", "scripts/phones/run.ts", phone, bundle])];
+      return [compile(bundle), run("node_modules/.bin/tsx", ["scripts/phones/run.ts", phone, bundle])];
     }),
   );
   return {
