@@ -15,12 +15,14 @@ async function held({ page }: Person) {
 async function openAndClose(stage: Stage, gallery: string, name: string) {
   const person = await stage.open({ gallery });
   const { page } = person;
+  const opened = page.locator('[role="dialog"], [aria-modal]');
   const repeat = async (rounds: number) => {
     for (let round = 0; round < rounds; round += 1) {
       await page.getByRole("button", { name, exact: true }).click();
+      await opened.first().waitFor();
       await person.until("close it with Escape", async () => {
         await page.keyboard.press("Escape");
-        return (await page.locator('[role="dialog"], [aria-modal]').count()) === 0;
+        return (await opened.count()) === 0;
       });
     }
     await page.waitForTimeout(600);
@@ -29,11 +31,8 @@ async function openAndClose(stage: Stage, gallery: string, name: string) {
   const before = await repeat(3);
   let after = await repeat(100);
   const isClean = () => after.elements <= before.elements && after.listeners <= before.listeners;
-  // A busy page clears away later.
-  for (let tries = 0; tries < 20 && !isClean(); tries += 1) {
-    await page.waitForTimeout(500);
-    after = await held(person);
-  }
+  // A busy page may hold on to what was open last until something else opens.
+  for (let tries = 0; tries < 10 && !isClean(); tries += 1) after = await repeat(1);
   if (!isClean()) {
     const [first, last] = [before, after].map((one) => JSON.stringify(one));
     throw new Error(`“${name}” left something behind: ${first}, then ${last}`);

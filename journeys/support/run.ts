@@ -62,7 +62,7 @@ async function run() {
   const isQuiet = process.send && once(process, "message");
   const found = await findJourneys(process.argv.slice(2));
   const [quiet, hearing] = ["quiet", "hearing"].map((need) => found.filter(({ needs }) => needs === need));
-  const others = found.filter(({ needs }) => !needs);
+  const others = found.filter((one) => !quiet?.includes(one) && !hearing?.includes(one));
   const durations: { name: string; seconds: number }[] = [];
   const failed: { name: string; failure: string }[] = [];
 

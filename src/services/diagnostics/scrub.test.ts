@@ -17,13 +17,14 @@ test.each([
 });
 
 test("long runs of signs that an address may hold take no time", () => {
-  const start = performance.now();
+  // What others do on this machine meanwhile does not count.
+  const start = process.cpuUsage();
   for (const sign of [".", "%", "-", "a.", "%40", "a@", "a@b.", "1:", "token", "bearer ", "http://"]) {
     const text = sign.repeat(60_000 / sign.length);
     scrubText(text);
     sanitizeDiagnosticValue(`${text}=`);
   }
-  expect(performance.now() - start).toBeLessThan(1500);
+  expect(process.cpuUsage(start).user).toBeLessThan(1_500_000);
 });
 
 test("a value loses what its keys call private, and ends where it grows too large", () => {
