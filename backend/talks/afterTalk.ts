@@ -41,6 +41,7 @@ export function afterTalk(account: Account, tutor: string, said: string) {
     topics,
     feedback: {
       overall_comment: lineFor(wording, comment),
+      overall_commentZh: lineFor(wording, `${comment}Zh`),
       weak_items: open.map(({ content, contentZh, again }) => ({
         title: content,
         titleZh: contentZh,

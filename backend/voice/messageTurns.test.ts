@@ -56,14 +56,17 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
   const sound = await app.inject(new URL(body.list[2].audioUrl).pathname);
   expect(sound.rawPayload.length).toBeGreaterThan(48_000);
 
-  const status = async () => {
+  const headers = { "x-corvane-ui-locale": "zh-CN" };
+  const feedback = async () => {
     const { summaries } = (await ask("GET", "/api/front/voice/summaries", { token })).body;
-    return (await ask("GET", `/api/front/voice/summary?id=${summaries[0].id}`, { token })).body.artifact
-      .feedback.status;
+    const path = `/api/front/voice/summary?id=${summaries[0].id}`;
+    return (await ask("GET", path, { token, headers })).body.artifact.feedback;
   };
-  expect(await status()).toBe("generating");
+  expect((await feedback()).status).toBe("generating");
   world.setClock(world.now() + 5000);
-  expect(await status()).toBe("generated");
+  const written = await feedback();
+  expect(written.status).toBe("generated");
+  expect(JSON.stringify(written)).toMatch(/overall_comment":"[^"]*\p{Script=Han}/u);
 });
 
 test("who has left in the middle of a reply reads the rest of it on coming back, once", async () => {
