@@ -39,6 +39,8 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     ["What is the difference between say and tell?", /don't know/],
     ["Start the lesson!", /\S/],
     ["Start the lesson!", /in the middle of one/],
+    ["Let's talk about music.", /"music"/],
+    ["Start the lesson!", /\S/],
     ["I don't want to do this lesson.", /lesson.*your day/],
   ],
   "who says no is not asked again at once, and can come back to it": [
