@@ -43,6 +43,11 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     ["Start the lesson!", /\S/],
     ["I don't want to do this lesson.", /lesson.*your day/],
   ],
+  "who answers and asks for a plan in one breath is not asked the same again": [
+    [START, /Who are you/],
+    ["I teach yoga in London. Can you make me a learning plan?", /What do you need English for\?/],
+    ["Hi! Can you make me a learning plan?", /one more answer.*What do you need English for\?/],
+  ],
   "who says no is not asked again at once, and can come back to it": [
     [START, /Who are you/],
     ["I don't want a plan.", /your day/],

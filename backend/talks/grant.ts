@@ -6,7 +6,7 @@ import { aside, nextSubject, openQuestion, stepOf, type Talk } from "./saying";
 import { scriptOf } from "./scripts";
 import { beginFreeTalk, beginLesson, beginPlanning, moveTo, runningPlan, sayGoodbye } from "./talkCourse";
 import { understand } from "./understand";
-import type { Found } from "./wanted";
+import { type Found, wantedIn } from "./wanted";
 import { lineFor } from "./wording";
 
 const OFFERS = ["offer", "again", "forGoal"];
@@ -35,8 +35,8 @@ export function grant(world: World, account: Account, talk: Talk, { id, topic }:
     return aside(talk, `${lineFor(talk, "planNo")} ${question}`);
   }
   if (isPlanning && talk.step !== "made" && (id === "plan" || id === "lesson")) {
-    // Somebody who is asked whether they want one has said yes.
-    if (OFFERS.includes(talk.step)) return undefined;
+    // Somebody who is asked whether they want one has said yes; somebody who said more has answered, too.
+    if (OFFERS.includes(talk.step) || saysMore(heard)) return undefined;
     return aside(talk, `${lineFor(talk, "planBusy")} ${question}`);
   }
   if (id === "plan") {
@@ -68,6 +68,9 @@ export function grant(world: World, account: Account, talk: Talk, { id, topic }:
   if (isPlanning) return moveTo(world, account, talk, "leave", said);
   return moveTo(world, account, talk, nextSubject(script, talk.step, talk.done)?.id ?? talk.step, said);
 }
+
+const saysMore = (heard: string) =>
+  heard.split(/(?<=[.!?])\s+/).some((part) => part.split(" ").length > 2 && !wantedIn(part, false));
 
 /** A purpose that many learners have, as the talk about plans knows it. */
 function matchGoal(heard: string) {
