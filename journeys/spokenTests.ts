@@ -33,7 +33,7 @@ export async function understandsEveryClip(stage: Stage) {
   await mei.sees("Part 1 / 3 · Clip 1 / 3");
   await mei.finds("Next", { disabled: true });
   await mei.tap("Play");
-  await mei.sees("1 play(s) left");
+  await mei.sees("1 play left");
   await mei.sees(/^0:0[1-9] \//);
 
   for (const tasks of [3, 2]) {

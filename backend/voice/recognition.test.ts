@@ -75,6 +75,14 @@ test("what is said in a talk is understood while it is being said; what fits not
   expect(await until("final")).toMatchObject([{ text: "", utterance: 2 }]);
 });
 
+test("who thinks for a long time before they speak is understood all the same", async () => {
+  const { until, say } = await configured();
+  const sound = Buffer.concat([Buffer.alloc(6 * 32_000), await speech("My best friend.")]);
+  for (let at = 0; at < sound.length; at += 3200) say(sound.subarray(at, at + 3200));
+  say({ type: "finalize" });
+  expect((await until("final")).at(-1)).toMatchObject({ text: "My best friend" });
+});
+
 test("a loud machine in one learner's kitchen does not spoil the hearing of the next", async () => {
   const { until, say } = await configured();
   say(Buffer.from(Int16Array.from({ length: 100_000 }, (_, at) => 9000 * Math.sin(at / 5)).buffer));

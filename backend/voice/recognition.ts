@@ -49,6 +49,8 @@ const CLEAR = 0.7;
 const SHORTEST_SPEECH_MS = 100;
 /** Recognition lags behind somebody who sends faster than they speak. */
 const ENOUGH_FOR_A_PARTIAL = 0.2;
+/** Seconds. Whoever thinks for longer before they speak is not understood with all that silence. */
+const BEFORE_SPEECH = 0.5;
 /** So long is it quiet after a word that is over. */
 const PAUSE_MS = 100;
 
@@ -126,8 +128,12 @@ export function recognize(socket: WebSocket, sessionId: string, { take, keep }: 
     if (isSound) speech.ms += ms;
     speech.quietMs = isSound ? 0 : speech.quietMs + ms;
     if (before < SHORTEST_SPEECH_MS && speech.ms >= SHORTEST_SPEECH_MS) begin();
-    const seconds = speech.unheard.reduce((sum, { length }) => sum + length, 0) / 2 / sampleRate;
-    if (speech.ms < SHORTEST_SPEECH_MS || seconds < ENOUGH_FOR_A_PARTIAL) return;
+    const secondsUnheard = () => speech.unheard.reduce((sum, { length }) => sum + length, 0) / 2 / sampleRate;
+    if (speech.ms < SHORTEST_SPEECH_MS) {
+      while (secondsUnheard() > BEFORE_SPEECH) speech.unheard.shift();
+      return;
+    }
+    if (secondsUnheard() < ENOUGH_FOR_A_PARTIAL) return;
     const text = await understood();
     // A word that has only begun sounds like many others, and one of them may be right.
     if (expectedOf(hints) && speech.quietMs < PAUSE_MS) return;
