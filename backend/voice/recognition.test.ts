@@ -77,10 +77,10 @@ test("what is said in a talk is understood while it is being said; what fits not
 
 test("who thinks for a long time before they speak is understood all the same", async () => {
   const { until, say } = await configured();
-  const sound = Buffer.concat([Buffer.alloc(6 * 32_000), await speech("My best friend.")]);
+  const sound = Buffer.concat([Buffer.alloc(6 * 32_000), await speech("Good.")]);
   for (let at = 0; at < sound.length; at += 3200) say(sound.subarray(at, at + 3200));
   say({ type: "finalize" });
-  expect((await until("final")).at(-1)).toMatchObject({ text: "My best friend" });
+  expect((await until("final")).at(-1)).toMatchObject({ text: "Good" });
 });
 
 test("a loud machine in one learner's kitchen does not spoil the hearing of the next", async () => {
