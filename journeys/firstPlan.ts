@@ -5,15 +5,7 @@ import { callsFromHome, hangsUp } from "./support/calling";
 import { openAsNewLearner } from "./support/newLearner";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
-
-/** Types something, reads the answer, and does not wait for the rest. */
-async function write(person: Person, words: string, answer: RegExp) {
-  await person.type("Type a message...", words);
-  await person.tap("Send");
-  await person.sees(answer);
-  await person.tap(/Tap to interrupt$/);
-  await person.seesNo("Tap to interrupt");
-}
+import { typesInChat } from "./support/typesInChat";
 
 /** How the first lesson of the newcomer's plan begins. */
 function firstWords({ world }: Stage): RegExp {
@@ -37,12 +29,16 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   await ren.tap("Say hello");
   await ren.sees(/Who are you/);
   await ren.tap("Switched to keyboard input");
-  await write(ren, "I draw comics about pigeons.", /What do you need English for\?/);
-  await write(ren, "I want to talk to my sister's husband.", /English to talk to your sister's husband/);
-  await write(ren, "I freeze.", /How often/);
-  await write(ren, "Every day, please.", /five lessons/);
+  await typesInChat(ren, "I draw comics about pigeons.", /What do you need English for\?/);
+  await typesInChat(
+    ren,
+    "I want to talk to my sister's husband.",
+    /English to talk to your sister's husband/,
+  );
+  await typesInChat(ren, "I freeze.", /How often/);
+  await typesInChat(ren, "Every day, please.", /five lessons/);
   await ren.finds("Learning plan");
-  await write(ren, "Not today.", /tomorrow/);
+  await typesInChat(ren, "Not today.", /tomorrow/);
   await ren.type("Type a message...", "It was fine.");
   await ren.tap("Send");
   await ren.sees(/What were the best five minutes\?/);

@@ -2,6 +2,7 @@ import { DEMO_EMAIL } from "../backend/seed";
 import { learningPlansOf } from "../backend/tutors/planRecords";
 import type { Person } from "./support/person";
 import type { Stage } from "./support/stage";
+import { typesInChat } from "./support/typesInChat";
 
 /** Holds the talk button for as long as something is said. */
 async function talk(person: Person, words: string) {
@@ -9,15 +10,6 @@ async function talk(person: Person, words: string) {
   await person.sees("Release to send");
   await person.says(words);
   await letGo();
-}
-
-/** Types something, reads how the answer begins, and does not wait for the rest. */
-async function write(person: Person, words: string, answer: RegExp) {
-  await person.type("Type a message...", words);
-  await person.tap("Send");
-  await person.sees(answer);
-  await person.tap(/Tap to interrupt$/);
-  await person.seesNo("Tap to interrupt");
 }
 
 /** Scrolls up through what was said, as far as these words. */
@@ -90,10 +82,10 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.seesNo("Add to Learning");
 
   await mei.tap("Switched to keyboard input");
-  await write(mei, "It's blue.", /^Blue!/);
-  await write(mei, "It's made of leather.", /^Leather\./);
-  await write(mei, "My name is on it.", /./);
-  await write(mei, "I forgot it on the train.", /^You left it there\./);
+  await typesInChat(mei, "It's blue.", /^Blue!/);
+  await typesInChat(mei, "It's made of leather.", /^Leather\./);
+  await typesInChat(mei, "My name is on it.", /./);
+  await typesInChat(mei, "I forgot it on the train.", /^You left it there\./);
 
   // The board asks, and judges, also what is said aloud.
   await mei.tap("Switched to voice");
@@ -107,7 +99,7 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.sees("I forgot it on the train.");
   await readBack(mei, "I was embarrassed.");
   await mei.tap("Switched to keyboard input");
-  await write(mei, "Two days ago.", /^Good\.\s*Then/);
+  await typesInChat(mei, "Two days ago.", /^Good\.\s*Then/);
 
   await mei.tap("Play again");
   await mei.finds("Stop Speaking");
@@ -115,7 +107,7 @@ export async function talksThroughTheLastLessonOfAPlan(stage: Stage) {
   await mei.finds("Play again");
 
   // With the last point the plan is at its end, and the tutor looks back at it.
-  await write(mei, "No, that's not mine.", /^No\?\s*It's been here since 1987\./);
+  await typesInChat(mei, "No, that's not mine.", /^No\?\s*It's been here since 1987\./);
   await mei.tap("Learning plan");
   await mei.sees("Plan complete");
   await mei.sees("3/3 Lessons");
@@ -140,8 +132,8 @@ export async function findsTheConversationAsItWasLeft(stage: Stage) {
   await mei.tap("Start the lesson");
   await mei.sees("Found this week");
   await mei.tap("Switched to keyboard input");
-  await write(mei, "I lost my umbrella.", /^Your umbrella\./);
-  await write(mei, "It's blue.", /^Blue!/);
+  await typesInChat(mei, "I lost my umbrella.", /^Your umbrella\./);
+  await typesInChat(mei, "It's blue.", /^Blue!/);
 
   await mei.hasInFront(false);
   await mei.hasInFront(true);
