@@ -222,6 +222,21 @@ export async function readsOnWhenTheServerDoesNot(stage: Stage) {
   if (await stage.callsTo("word/add")) throw new Error("Words were taken for known.");
 }
 
+export async function countsWhatWasReadWithoutANetwork(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.open("Reading", { articleId: "curated-4" });
+  await mei.sees(/a ship or a camel/);
+  await mei.loseNetwork();
+  await mei.tap("Complete Reading");
+  await mei.tap("OK");
+  await mei.finds("Today");
+  await mei.page.waitForTimeout(1000);
+  await mei.regainNetwork();
+  const isTold = async () =>
+    (await stage.callsTo("recommend/mark-read")) === 1 && (await stage.callsTo("word/add")) === 1;
+  await mei.until("have the article and its words counted", isTold);
+}
+
 export async function looksAWordUpWithoutAFinger(stage: Stage) {
   const mei = await stage.open({ as: "demo", at: DAY });
   await mei.open("Reading", { title: "Letters", content: "Dear ferry, the harbour waits." });

@@ -74,10 +74,15 @@ function followAppState() {
   };
 }
 
-/** Reviews that were answered without a network. Whoever opens a review without this code loads it there. */
+/** What was reviewed and read without a network. Whoever opens a review or a text without this code loads it there. */
 const sendWaitingAnswers = () =>
   untilSettled()
-    .then(() => import("@/features/words/review/reviewOutbox"))
+    .then(() =>
+      Promise.all([
+        import("@/features/words/review/reviewOutbox"),
+        import("@/features/articles/reading/finishedOutbox"),
+      ]),
+    )
     .catch(() => {});
 
 function followSignIn() {

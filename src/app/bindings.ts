@@ -1,4 +1,5 @@
-// What was being written is forgotten also in a run that has not opened the editor.
+// What was being written or is still to be told is forgotten also in a run that has not opened its screen.
+import "@/features/articles/reading/finishedArticles";
 import "@/features/articles/writing/articleDrafts";
 import "@/features/articles/writing/articleOrders";
 import { clearManifest } from "@/audio/tts/ttsManifest";

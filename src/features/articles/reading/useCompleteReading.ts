@@ -3,11 +3,13 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { sessionMark } from "@/data/http";
 import { queryKeys } from "@/data/queryKeys";
+import { isRefusal } from "@/data/sendOnce";
 import { markRecommendRead } from "@/features/articles/feeds/feedsApi";
 import { useMarkArticleAsReadMutation } from "@/features/articles/queries";
 import { useAddWordsMutation } from "@/features/words/queries";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
+import { tellLater } from "./finishedOutbox";
 import type { ShownArticle } from "./shownArticle";
 
 const STORAGE_KEY = "selvano_complete_reading_dismiss_count";
@@ -18,6 +20,16 @@ async function isCompleteReadingDismissed(): Promise<boolean> {
 }
 
 const setCompleteReadingDismissed = () => keyValueStore.setItem(STORAGE_KEY, "1").catch(() => {});
+
+/** Whether nothing is left to tell the server: it knows, or will not have it. */
+const isDone = (request: Promise<unknown>, step: string) =>
+  request.then(
+    () => true,
+    (error) => {
+      console.warn(`[Reading] ${step} failed`, error);
+      return isRefusal(error);
+    },
+  );
 
 /** Ends the reading of a text: it counts as read, and the words that were left alone as familiar. */
 export function useCompleteReading(
@@ -53,12 +65,13 @@ export function useCompleteReading(
     const words = findFamiliarWords();
     const session = sessionMark();
     navigation.dispatch(StackActions.popToTop());
-    await markRead().catch((error) => console.warn("[Reading] mark article as read failed", error));
+    const isRead = await isDone(markRead(), "mark article as read");
     // Whoever has signed out meanwhile leaves nothing to the next account.
-    if (words.length === 0 || session !== sessionMark()) return;
-    await addWords({ words, status: "familiar" }).catch((error) =>
-      console.warn("[Reading] add familiar words failed", error),
-    );
+    if (session !== sessionMark()) return;
+    const areAdded =
+      words.length === 0 || (await isDone(addWords({ words, status: "familiar" }), "add familiar words"));
+    if ((isRead && areAdded) || session !== sessionMark()) return;
+    tellLater({ ref: isRead ? "" : ref, familiarWords: areAdded ? [] : words });
   }
 
   function answer(isConfirmed: boolean, isLastTime: boolean) {
