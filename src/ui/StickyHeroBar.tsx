@@ -44,12 +44,7 @@ export function StickyHeroBar({
       <Covered when={!interactive}>{children}</Covered>
       <SheetLip />
       <View style={styles.fade}>
-        <HeroFade
-          name={`below-${color}`}
-          from={colors.background}
-          to={`${colors.background}00`}
-          height={FADE_HEIGHT}
-        />
+        <HeroFade from={colors.background} to={`${colors.background}00`} height={FADE_HEIGHT} />
       </View>
     </Animated.View>
   );

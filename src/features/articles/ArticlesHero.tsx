@@ -36,7 +36,7 @@ export function ArticlesHero({
       onLayout={({ nativeEvent }) => onHeightChange?.(nativeEvent.layout.height)}
       style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}
     >
-      <HeroFade name="articles-hero" from={colors.articlesHeroBg} to={colors.articlesHeroBgDeep} />
+      <HeroFade from={colors.articlesHeroBg} to={colors.articlesHeroBgDeep} />
       <View style={styles.art}>
         <HeroArtColumn>
           <View aria-hidden style={[styles.illustration, isDark && styles.faint]}>

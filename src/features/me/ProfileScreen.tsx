@@ -90,7 +90,7 @@ function Hero({ hasMessages, onOpenInbox }: HeroProps) {
 
   return (
     <View style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}>
-      <HeroFade name="profile-hero" from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
+      <HeroFade from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
       <PageContainer inset>
         <View style={styles.bar}>
           <IconTouchTarget

@@ -35,7 +35,7 @@ export function PageDock({ page, pageCount, wordCount, onTurn, onWords }: PageDo
   return (
     <View style={styles.place}>
       <View style={styles.fade}>
-        <HeroFade name="page-dock" from={`${colors.background}00`} to={colors.background} height={74} />
+        <HeroFade from={`${colors.background}00`} to={colors.background} height={74} />
       </View>
       <View style={styles.ground} />
       <View style={[styles.dock, { marginBottom: Math.max(bottom, 10) }]}>

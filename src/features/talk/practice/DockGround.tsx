@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useId } from "react";
 import { Animated, StyleSheet } from "react-native";
 import Svg, { RadialGradient, Rect, Stop } from "react-native-svg";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -10,6 +10,7 @@ const HEIGHT = 240;
 export function DockGround({ glows, isPlain }: { glows: boolean; isPlain: boolean }) {
   const { colors } = useTheme();
   const glow = useAnimatedValue(0);
+  const id = useId();
   useEffect(() => {
     const motion = timing(glow, { toValue: glows ? 1 : 0, duration: glows ? 240 : 200 });
     motion.start();
@@ -23,13 +24,13 @@ export function DockGround({ glows, isPlain }: { glows: boolean; isPlain: boolea
       <Animated.View style={[styles.surface, surface, !isPlain && { opacity }]} />
       <Animated.View style={[styles.glow, { opacity: glow }]}>
         <Svg width="100%" height="100%">
-          <RadialGradient id="dock-glow" cx="50%" cy="100%" r="70%">
+          <RadialGradient id={id} cx="50%" cy="100%" r="70%">
             <Stop offset="0" stopColor={colors.accent} stopOpacity={0.52} />
             <Stop offset="0.45" stopColor={colors.accent} stopOpacity={0.28} />
             <Stop offset="0.75" stopColor={colors.accent} stopOpacity={0.1} />
             <Stop offset="1" stopColor={colors.accent} stopOpacity={0} />
           </RadialGradient>
-          <Rect width="100%" height="100%" fill="url(#dock-glow)" />
+          <Rect width="100%" height="100%" fill={`url(#${id})`} />
         </Svg>
       </Animated.View>
     </>

@@ -34,7 +34,7 @@ export function PracticeHero({ air, personaKey, onBack, tutor, height, isUnderWa
   const [hasStoodLarge] = useState(!isUnderWay);
   return (
     <View style={{ height, paddingTop: top + spacing.sm, backgroundColor: air.lift }}>
-      <HeroFade name="practice-hero" from={air.lift} to={isUnderWay ? air.disc : air.page} height={height} />
+      <HeroFade from={air.lift} to={isUnderWay ? air.disc : air.page} height={height} />
       {tutor ? <TutorInHero {...tutor} size={isPhone ? 155 : 184} comesFromFront={hasStoodLarge} /> : null}
       <PracticeHeader personaKey={personaKey} onBack={onBack} />
     </View>

@@ -73,7 +73,7 @@ export function HomeHero(props: HomeHeroProps) {
       onLayout={({ nativeEvent }) => onHeightChange?.(nativeEvent.layout.height)}
       style={[styles.hero, { paddingTop: topInsetPadding(insets.top) }]}
     >
-      <HeroFade name="home-hero" from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
+      <HeroFade from={colors.homeHeroBg} to={colors.homeHeroBgDeep} />
       <HeroPortrait
         source={props.avatarSource}
         name={props.avatarName}

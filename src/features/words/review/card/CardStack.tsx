@@ -77,9 +77,7 @@ export function CardStack({ isFront, following, large, children }: CardStackProp
           >
             {children}
           </ScrollView>
-          {hasMore ? (
-            <HeroFade name="card-more" from={`${colors.surface}00`} to={colors.surface} height={44} />
-          ) : null}
+          {hasMore ? <HeroFade from={`${colors.surface}00`} to={colors.surface} height={44} /> : null}
         </View>
         {isHeld ? (
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.fins}>

@@ -26,12 +26,7 @@ export function SearchDock({ onPress }: { onPress: () => void }) {
       {/* No half letters show between the field and the edge. */}
       <View style={[styles.ground, { height: bottom + DOCK_HEIGHT / 2 }]}>
         <View style={styles.fade}>
-          <HeroFade
-            name="search-dock"
-            from={`${colors.background}00`}
-            to={colors.background}
-            height={FADE_HEIGHT}
-          />
+          <HeroFade from={`${colors.background}00`} to={colors.background} height={FADE_HEIGHT} />
         </View>
       </View>
       <PageContainer inset style={styles.passing}>

@@ -79,7 +79,7 @@ export function WordbookHero(props: WordbookHeroProps) {
   return (
     <View style={[styles.hero, { height: expanded, paddingTop: topInset }]}>
       <Animated.View style={[styles.background, { height: expanded }, rise]}>
-        <HeroFade name="wordbook-hero" from={colors.wordbookHeroBg} to={colors.wordbookHeroBgDeep} />
+        <HeroFade from={colors.wordbookHeroBg} to={colors.wordbookHeroBgDeep} />
         <Animated.View style={[styles.art, { opacity: over([titlePhase(0), titlePhase(0.5)], [0.3, 0]) }]}>
           <HeroArtColumn>
             <HeroArt icon={props.artIcon} logo={props.artLogo} />
@@ -91,12 +91,7 @@ export function WordbookHero(props: WordbookHeroProps) {
       <Animated.View
         style={[styles.edge, { top: collapsed, opacity: over([travel, travel + EDGE_HEIGHT], [0, 1]) }]}
       >
-        <HeroFade
-          name="below-wordbook-hero"
-          from={colors.background}
-          to={`${colors.background}00`}
-          height={EDGE_HEIGHT}
-        />
+        <HeroFade from={colors.background} to={`${colors.background}00`} height={EDGE_HEIGHT} />
       </Animated.View>
       <PageContainer inset style={styles.passing}>
         <View onLayout={titleBlock.measure}>
