@@ -3,6 +3,7 @@ import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } fr
 import { BALANCED } from "@/features/words/review/card/HighlightedSentence";
 import { Text } from "@/ui/controls/Text";
 import { timing, useAnimatedValue } from "@/ui/motion";
+import { spokenIn } from "@/ui/spokenIn";
 import DEFAULT_DAILY_QUOTES from "./quotes.json";
 
 export interface DailyQuote {
@@ -54,6 +55,7 @@ export function LoadingQuote({ locale, style }: LoadingQuoteProps) {
       {quote ? (
         <Animated.View style={[styles.quote, { opacity }]}>
           <Text
+            {...spokenIn("en")}
             color="textSecondary"
             align="center"
             style={[BALANCED, styles.english]}

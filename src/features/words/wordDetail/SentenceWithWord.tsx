@@ -3,6 +3,7 @@ import { StyleSheet } from "react-native";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { splitSentenceForHighlight } from "@/features/words/review/card/highlight";
 import { Text, type TextProps } from "@/ui/controls/Text";
+import { spokenIn } from "@/ui/spokenIn";
 
 interface SentenceWithWordProps extends Omit<TextProps, "children"> {
   sentence: string;
@@ -43,9 +44,6 @@ export function SentenceWithWord({ sentence, word, after, ...text }: SentenceWit
     </Text>
   );
 }
-
-/** Else a Chinese interface draws quotation marks as wide as its own letters, and screen readers speak Chinese. */
-const spokenIn = (language: string) => ({ lang: language, accessibilityLanguage: language }) as object;
 
 /** A longer one may not fit a line with what comes after it. */
 const LAST_WORD = /(?<!\S)\S{1,12}$/;
