@@ -1,6 +1,13 @@
 import { bindSession } from "@/data/http";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
+import { onNetworkChange } from "@/platform/outside/network";
 import { savePlace, untilPlacesAreSaved } from "./places";
+
+jest.mock("@/platform/outside/network", () => ({ onNetworkChange: jest.fn() }));
+const listeners = jest.mocked(onNetworkChange).mock.calls.map(([listener]) => listener);
+const regainNetwork = () => {
+  for (const listener of listeners) listener(true);
+};
 
 beforeEach(() => {
   for (const method of ["log", "warn"] as const) jest.spyOn(console, method).mockImplementation(() => {});
@@ -30,6 +37,20 @@ test("places arrive in the order in which they were reached, also after a failur
   await answer();
   await untilPlacesAreSaved();
   expect(states()).toEqual(["in_progress", "in_progress", "read"]);
+});
+
+test("an episode that was read to its end without a network is read when the network is back", async () => {
+  let isOnline = false;
+  const sent = scriptServer(() => (isOnline ? {} : "offline"));
+  savePlace("101", "in_progress", 30);
+  savePlace("101", "read", 60);
+  await untilPlacesAreSaved();
+  isOnline = true;
+  regainNetwork();
+  await untilPlacesAreSaved();
+  regainNetwork();
+  await untilPlacesAreSaved();
+  expect(sent.slice(2).map(({ body }) => body)).toEqual([expect.objectContaining({ status: "read" })]);
 });
 
 test("a place that still waits when the account leaves is not the next one's", async () => {
