@@ -24,7 +24,7 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
   const { lexiconId, lexiconName, lexiconColor } = params;
   const pill = <LexiconPill name={lexiconName} color={lexiconColor} />;
   const card = state.cards[state.currentIndex];
-  const dayCompletedBase = Math.max(0, Number(params.dayCompletedBase) || 0);
+  const dayCompletedBase = Math.max(0, Number(params.dayCompletedBase) || 0) + state.doneBefore;
 
   const views = {
     failed: () => (

@@ -10,6 +10,9 @@ export type ReviewOutcomes = Record<string, ReviewOutcome>;
 export const predictReviewOutcome = ({ streak = 0 }: Pick<ReviewWord, "streak">, known: boolean) =>
   known && streak >= -1 ? "green" : "yellow";
 
+export const countOutcomes = (outcomes: ReviewOutcomes, wanted: ReviewOutcome) =>
+  Object.values(outcomes).filter((one) => one === wanted).length;
+
 export interface ReviewProgress {
   doneCount: number;
   pendingCount: number;
@@ -26,9 +29,8 @@ export function computeReviewProgress(
 ): ReviewProgress {
   const total = Math.max(0, sessionTotal);
   const base = Math.max(0, dayCompletedBase);
-  const count = (wanted: ReviewOutcome) => Object.values(outcomes).filter((one) => one === wanted).length;
-  const doneCount = Math.min(count("green"), total);
-  const pendingCount = Math.min(count("yellow"), total - doneCount);
+  const doneCount = Math.min(countOutcomes(outcomes, "green"), total);
+  const pendingCount = Math.min(countOutcomes(outcomes, "yellow"), total - doneCount);
   const whole = Math.max(1, base + total);
   return {
     doneCount,

@@ -241,6 +241,14 @@ test.each([
   expect(word()).toBe("ship");
 });
 
+test("a retry in the middle of a review takes back no progress", async () => {
+  const { open } = scriptedReview(WORDS);
+  const { review, restartSession, state } = await open();
+  await review();
+  await restartSession();
+  expect(state()).toMatchObject({ doneBefore: 1, outcomes: {} });
+});
+
 test("a short loss of the network goes unnoticed while the cards are written, a long one does not", async () => {
   const { open, server, clock, log } = scriptedReview(WORDS);
   server.change = (status) => ({ ...status, status: "processing", progress: 100 });

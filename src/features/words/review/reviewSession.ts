@@ -7,7 +7,7 @@ import { createEnrichment } from "./enrichment";
 import { runContentPoll } from "./firstBatch";
 import { createNewWords } from "./newWords";
 import { createNextBatch } from "./nextBatch";
-import { getReviewCardKey, predictReviewOutcome, type ReviewOutcome } from "./reviewProgress";
+import { countOutcomes, getReviewCardKey, predictReviewOutcome, type ReviewOutcome } from "./reviewProgress";
 import { NEW_SESSION } from "./reviewState";
 import { createSessionCore, type ReviewServices } from "./sessionCore";
 
@@ -63,9 +63,10 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function resetSession() {
     close();
-    store.setState(({ unsavedCount, unsavedBefore }) => ({
+    store.setState(({ unsavedCount, unsavedBefore, outcomes, doneBefore }) => ({
       ...NEW_SESSION,
       unsavedBefore: unsavedBefore + unsavedCount,
+      doneBefore: doneBefore + countOutcomes(outcomes, "green"),
     }));
   }
 

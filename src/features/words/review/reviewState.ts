@@ -26,6 +26,8 @@ export interface ReviewState {
   unsavedCount: number;
   /** the same, of earlier sessions of this screen */
   unsavedBefore: number;
+  /** words done in earlier sessions of this screen: the day's progress goes on from them */
+  doneBefore: number;
   /** answers that it will not have */
   refusedCount: number;
 
@@ -113,6 +115,7 @@ export function openingState(params: ReviewSessionParams): ReviewState {
   const opening: ReviewState = {
     ...NEW_SESSION,
     unsavedBefore: 0,
+    doneBefore: 0,
     refusedCount: 0,
     newWords: "undecided",
     sessionId,
