@@ -4,9 +4,9 @@ import type { Stage } from "./support/stage";
 const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string }> = {
   大象: { says: "elephant", verdict: "Correct" },
   兔子: { says: "elephant", verdict: "Not quite" },
-  绵羊: { says: "ship", verdict: "Not quite" },
-  猪: { says: "Where is the station?", verdict: "Not quite" },
-  猫: { says: "cat", isLate: true, verdict: "No answer received" },
+  蜘蛛: { says: "speaker", verdict: "Not quite" },
+  蝴蝶: { says: "Where is the station?", verdict: "Not quite" },
+  猴子: { says: "monkey", isLate: true, verdict: "No answer received" },
   鸭子: { verdict: "No answer received" },
 };
 /** Nobody knows a word sooner than this. Before, the first cue of the countdown can be heard. */

@@ -122,6 +122,22 @@ test("an utterance is judged by what was expected", async () => {
   });
 });
 
+test("a word is not taken for its neighbour", async () => {
+  const { until, say } = await configured();
+  for (const [expectedAnswer, neighbour] of [
+    ["kite", "right"],
+    ["sheep", "ship"],
+  ] as const) {
+    for (const word of [expectedAnswer, neighbour]) {
+      say({ type: "utterance_config", expectedAnswer });
+      say(await speech(word));
+      say({ type: "finalize" });
+      const decision = word === expectedAnswer ? "correct" : "wrong";
+      expect((await until("final")).at(-1)).toMatchObject({ text: expect.stringMatching(/./), decision });
+    }
+  }
+});
+
 test("errors come when they are asked for, and strangers are refused", async () => {
   const error = { code: "AT_CAPACITY", message: "Too many learners" };
   await ask("POST", "/control/recognition", { body: { trouble: "connect", error, closes: true } });

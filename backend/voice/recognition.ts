@@ -204,8 +204,8 @@ const plain = (said: string) =>
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 
-/** So rare is it that somebody says a word that only sounds like an answer. */
-const ALIKE = 0.0001;
+/** A word that only sounds like an answer is hardly rarer than the answer, else it would be taken for it. */
+const ALIKE = 0.3;
 /** A single word that is said in an odd way is still likelier than none of them. */
 const NO_WORD = 1e-10;
 /** So rare is it that somebody says more than the word. */
