@@ -7,7 +7,7 @@ const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string }>
   蜘蛛: { says: "speaker", verdict: "Not quite" },
   蝴蝶: { says: "Where is the station?", verdict: "Not quite" },
   猴子: { says: "monkey", isLate: true, verdict: "No answer received" },
-  鸭子: { verdict: "No answer received" },
+  恐龙: { verdict: "No answer received" },
 };
 /** Nobody knows a word sooner than this. Before, the first cue of the countdown can be heard. */
 const REACTION_MS = 400;
