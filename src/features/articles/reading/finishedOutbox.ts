@@ -1,14 +1,12 @@
-import { useAuthStore } from "@/data/authStore";
 import { createIdempotencyKey, sessionMark } from "@/data/http";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { isRefusal } from "@/data/sendOnce";
+import { sendWhenPossible } from "@/data/sendWhenPossible";
 import { markArticleAsRead } from "@/features/articles/api";
 import { markRecommendRead } from "@/features/articles/feeds/feedsApi";
 import { addWords } from "@/features/words/api";
 import { refreshWords } from "@/features/words/wordCache";
-import { onAppStateChange } from "@/platform/appState";
-import { onNetworkChange } from "@/platform/outside/network";
 import { parseArticleRef } from "@/services/articleRef";
 import { createSerialQueue } from "@/services/serialQueue";
 import { type FinishedArticle, finishedArticles } from "./finishedArticles";
@@ -47,13 +45,4 @@ async function tellWaiting() {
   }
 }
 
-const send = () => void inOrder(tellWaiting);
-onNetworkChange((online) => {
-  if (online) send();
-});
-onAppStateChange((state) => {
-  if (state === "active") send();
-});
-useAuthStore.subscribe(({ token }, before) => {
-  if (token && token !== before.token) send();
-});
+sendWhenPossible(() => void inOrder(tellWaiting));
