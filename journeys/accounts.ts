@@ -87,7 +87,12 @@ export async function findWhatTheyWereWritingWhenTheServerEndedTheirSession(stag
   };
   await writes("The wind comes from the sea.");
   await stage.control("POST", "revoke", { identity: `email:${DEMO_EMAIL}` });
-  await mei.tap("Start Reading");
+  // The app learns of it with the next thing that it asks for, which may be its own.
+  await mei.until("be signed out", async () => {
+    if (await mei.canSee("Have an invite code?")) return true;
+    await mei.page.getByRole("button", { name: "Start Reading" }).tap({ timeout: 500 });
+    return false;
+  });
   await signInByEmail(mei, DEMO_EMAIL);
   await mei.finds("Today");
   await mei.open("Editing");

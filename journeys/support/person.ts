@@ -318,10 +318,16 @@ function noteTexts() {
   return notes;
 }
 
-/** Runs in the page. */
-const isHitByNextClick = (element: Node) =>
+/** Runs in the page. What was drawn anew meanwhile, with the same name, is the same control. */
+const isHitByNextClick = (element: Element) =>
   new Promise<boolean>((resolve) => {
-    const tell = ({ target }: MouseEvent) => resolve(element.contains(target as Node));
+    const nameOf = (one: Element) => one.getAttribute("aria-label") || one.textContent;
+    const name = nameOf(element);
+    const tell = ({ target }: MouseEvent) => {
+      let at = target as Element | null;
+      while (at && at !== element && (!name || nameOf(at) !== name)) at = at.parentElement;
+      resolve(at !== null);
+    };
     document.addEventListener("click", tell, { capture: true, once: true });
   });
 
