@@ -42,8 +42,13 @@ export class Person {
   /** Taps a control by its label. */
   async tap(label: Words) {
     let control: ElementHandle | null | undefined;
+    let looks = 0;
     await this.until(`tap ${quote(label)}`, async () => {
       const found = await firstInSight(this.controls(label), isReachable);
+      looks += 1;
+      // What lies under a bar that stays in its place counts as in view, so nothing else scrolls to it.
+      if (!found && looks % 20 === 0)
+        await this.controls(label).first().evaluate(toMiddle, undefined, { timeout: 500 });
       // This very element: the next like it may be another one by now.
       control = await found?.elementHandle({ timeout: 500 });
       await control?.tap({ trial: true, timeout: 1000 });
@@ -317,6 +322,9 @@ function noteTexts() {
   new MutationObserver(note).observe(document.body, { subtree: true, childList: true, characterData: true });
   return notes;
 }
+
+/** Runs in the page. */
+const toMiddle = (element: Element) => element.scrollIntoView({ block: "center" });
 
 /** Runs in the page. What was drawn anew meanwhile, with the same name, is the same control. */
 const isHitByNextClick = (element: Element) =>
