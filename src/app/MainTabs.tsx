@@ -15,8 +15,9 @@ import { tabScreens } from "./tabScreens";
 const Tab = createBottomTabNavigator<MainTabRoutes>();
 
 /** On an upright tablet the tabs keep together in the middle of the bar. */
-const CLOSER = 4;
 const TAB_BAND_WIDTH = 560;
+/** So much nearer than the navigator puts them stand the tabs of a phone. */
+const CLOSER = 4;
 
 type TabScreen = keyof typeof tabScreens;
 type IconProps = { focused: boolean; color: string };

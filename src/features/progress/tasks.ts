@@ -1,6 +1,9 @@
 import type { MessageKey, Translator } from "@/i18n/messages";
 import type { GamificationToday, TodayTask } from "./todayApi";
 
+/** The learner's own words, among all wordbooks. */
+export const MY_WORDBOOK_CODE = "my-default";
+
 const POSITIONS = ["lexicon", "plan", "reading", "open", "backfill", "extra"];
 const SLOTS = ["main", "commit", "growth"];
 
@@ -34,7 +37,7 @@ export function taskTitle(
   t: Translator,
 ): string {
   // The learner's own wordbook has one name on all screens, whatever the server calls it.
-  if (lexiconCode === "my-default") return t("core_my_wordbook");
+  if (lexiconCode === MY_WORDBOOK_CODE) return t("core_my_wordbook");
   if (type === "feature") return `${title || name || t("today_task_type_feature")} ✨`;
   if (name && (type === "lexicon" || type === "plan_lesson")) return name;
   const typeName = TYPE_NAMES.get(type);

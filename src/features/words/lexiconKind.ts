@@ -1,9 +1,11 @@
+import { MY_WORDBOOK_CODE } from "@/features/progress/tasks";
+
+export { MY_WORDBOOK_CODE };
+
 type LexiconKind = "my_wordbook" | "user_custom" | "platform" | "unknown";
 /** Empty: nobody known. */
 export type LexiconOwnerType = "system" | "user" | "";
 
-/** The learner's own words. */
-export const MY_WORDBOOK_CODE = "my-default";
 export const MY_WORDBOOK_COLOR = "#12B373";
 
 interface Lexicon {
