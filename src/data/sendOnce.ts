@@ -1,5 +1,5 @@
 import { CompatApiError } from "./envelope";
-import { createIdempotencyKey, isHttpClientFailure } from "./http";
+import { createIdempotencyKey, isCancelled, isHttpClientFailure } from "./http";
 import { onSignOutCleanUp } from "./signOut";
 
 /** Whether the server has looked at the request and will not do it: sent again, it would be refused again. */
@@ -10,8 +10,10 @@ export function isRefusal(failure: unknown): boolean {
       : isHttpClientFailure(failure)
         ? (failure.response?.status ?? 0)
         : 0;
-  // It was too slow or too busy, or it failed.
-  return status !== 0 && status !== 408 && status !== 429 && !(status >= 500 && status < 600);
+  // It was too slow or too busy, it failed, or the session has ended.
+  const isOpen =
+    [0, 401, 408, 429].includes(status) || (status >= 500 && status < 600) || isCancelled(failure);
+  return !isOpen;
 }
 
 /** The keys of what may have arrived although no answer came. */

@@ -56,6 +56,20 @@ export function createStoredRecord<T>(
   return {
     /** After a failed read the record is what is in memory. */
     load: () => takeIn().catch(() => {}),
+    /**
+     * Takes over what other pages of the browser have written and taken out since; what they took out stays where
+     * `isHeld` here.
+     */
+    readAgain: (isHeld: (name: string) => boolean): Promise<void> =>
+      inOrder(async () => {
+        const stored = await readStored();
+        const own = Object.entries(entries).filter(([name]) => name in stored || isHeld(name));
+        const all: Record<string, T | undefined> = { ...stored, ...Object.fromEntries(own), ...changes };
+        entries = Object.fromEntries(
+          Object.entries(all).filter((pair): pair is [string, T] => pair[1] !== undefined),
+        );
+        isTakenIn = true;
+      }).catch(() => {}),
     get: (name: string): T | undefined => entries[name],
     /** In the order in which they came. */
     all: (): [name: string, entry: T][] => Object.entries(entries),

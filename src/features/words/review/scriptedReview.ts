@@ -42,31 +42,36 @@ export function scriptedReview(words: string[]) {
   function outbox() {
     runs += 1;
     const run = runs;
-    return createAnswerOutbox({
-      clock,
-      store: {
-        getItem: async (name) => stored.get(name) ?? null,
-        setItem: async (name, text) => void stored.set(name, text),
-        removeItem: async (name) => void stored.delete(name),
+    return createAnswerOutbox(
+      {
+        onArrival: () => log.push("late"),
+        async send(answer, key) {
+          if (run !== runs) return stopped;
+          if (!server.isOnline) throw cut();
+          if (server.refuses) throw server.refuses;
+          if (!counted.some((one) => one.key === key)) counted.push({ ...answer, key });
+          const isDone = answer.result === "remembered";
+          if (isDone) due.delete(answer.word);
+          if (server.saveMs) await new Promise<void>((done) => clock.after(server.saveMs, done));
+          if (server.losesAnswers) throw cut();
+          return run === runs ? { results: [{ word: answer.word, continue_review: !isDone }] } : stopped;
+        },
       },
-      account: () => account.name,
-      createKey: () => {
-        lastId += 1;
-        return `key-${lastId}`;
+      {
+        clock,
+        store: {
+          getItem: async (name) => stored.get(name) ?? null,
+          setItem: async (name, text) => void stored.set(name, text),
+          removeItem: async (name) => void stored.delete(name),
+        },
+        account: () => account.name,
+        createKey: () => {
+          lastId += 1;
+          return `key-${lastId}`;
+        },
+        whenPossible: () => {},
       },
-      onArrival: () => log.push("late"),
-      async send(answer, key) {
-        if (run !== runs) return stopped;
-        if (!server.isOnline) throw cut();
-        if (server.refuses) throw server.refuses;
-        if (!counted.some((one) => one.key === key)) counted.push({ ...answer, key });
-        const isDone = answer.result === "remembered";
-        if (isDone) due.delete(answer.word);
-        if (server.saveMs) await new Promise<void>((done) => clock.after(server.saveMs, done));
-        if (server.losesAnswers) throw cut();
-        return run === runs ? { results: [{ word: answer.word, continue_review: !isDone }] } : stopped;
-      },
-    });
+    );
   }
   const account = { name: "mei" };
 
