@@ -84,13 +84,13 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   }
 
   /** Who writes on after a goodbye has not seen the new greeting, which is the answer then. */
-  function hear(account: Account, conversation: Conversation, userText: string): Reply {
+  function hear(account: Account, conversation: Conversation, userText: string, isSpoken = false): Reply {
     const [greeting, ...others] = conversation.rounds;
     if (greeting?.isUnseen && others.length === 0) {
       dropRound(conversation, greeting);
       awaitFirstWord(account, conversation.personaKey, greeting.aiText);
     }
-    return next(world, account, conversation.personaKey, userText);
+    return next(world, account, conversation.personaKey, userText, isSpoken);
   }
 
   async function answer(
@@ -152,7 +152,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const heard = asWritten(await hearOut(expectationOf(account, personaKey), samples));
       const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
       road.send("user-transcription", { text: userText, final: true, turnId });
-      return { userText, reply: hear(account, conversation, userText) };
+      return { userText, reply: hear(account, conversation, userText, true) };
     }),
   );
 
