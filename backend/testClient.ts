@@ -2,9 +2,10 @@ import type { InjectOptions } from "fastify";
 import { buildServer } from "./server";
 import { World } from "./world";
 
-/** A whole backend without a port, and a way to ask it as the app does. */
-export function openBackend() {
+/** A whole backend without a port, and a way to ask it as the app does. It begins `now`, or today. */
+export function openBackend(now?: string) {
   const world = new World();
+  if (now) world.setClock(Date.parse(now));
   const app = buildServer(world);
 
   async function ask(

@@ -95,7 +95,8 @@ test("a second test asks other things, and an answer that was lost comes again",
 });
 
 test("a report changes just what the learner takes over", async () => {
-  const { ask, signIn } = openBackend();
+  // The task of collecting words is not offered every day.
+  const { ask, signIn } = openBackend("2026-12-24T12:00:00Z");
   const token = await signIn("mei@selvano.test");
   const { items } = (await ask("GET", `${PATH}/history?kind=vocab`, { token })).body;
   const { sessionId } = items[0];

@@ -3,7 +3,8 @@ import { formatRelative } from "./history";
 import { groupByParagraph } from "./paragraphs";
 
 const t = createMobileCoreTranslator("en");
-const NOW = Date.parse("2026-12-23T12:00:00Z");
+// Where the learner is: the day of a month ago is the one on their own calendar.
+const NOW = Date.parse("2026-12-23T20:00:00");
 const MINUTE = 60_000;
 
 test.each([
