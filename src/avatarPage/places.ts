@@ -1,4 +1,4 @@
-import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/features/tutors/personaTones";
+import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 import { figureMarkup } from "./figure/markup";
 import type { AvatarPlace } from "./slots";
 import type { Tutor } from "./tutors/tutor";

@@ -1,8 +1,7 @@
 import type { AudioLease } from "@/audio/audioLease";
 import { resetVoiceInputVolume } from "@/audio/levelStore";
 import { pcmRms } from "@/audio/pcm";
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import type { pcmRecorder } from "@/platform/sound/pcmRecorder";
 import type { AutomaticErrorReport } from "@/services/diagnostics/automaticErrorReporting";

@@ -1,5 +1,4 @@
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import type { RecorderRun } from "./recorderOwnership";
 
 /** How long a recorder may stay without a sound of the microphone. */

@@ -1,5 +1,4 @@
-import { createTimer } from "@/audio/timer";
-import { type Clock, systemClock } from "@/platform/clock";
+import { type Clock, createTimer, systemClock } from "@/platform/clock";
 
 type SttConnectionPhase = "open" | "ready";
 

@@ -1,4 +1,4 @@
-import { type Glow, type PersonaTone, SPLIT_PERSONA_TONES } from "./personaTones";
+import { type Glow, type PersonaTone, SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 
 /** The tint of a call: the stage, the captions and the board. */
 export interface SplitVars {

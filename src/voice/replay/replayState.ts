@@ -1,4 +1,4 @@
-import { createTimer } from "@/audio/timer";
+import { createTimer } from "@/platform/clock";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
 import type { ReplayOptions, ReplayServices } from "./replayServices";

@@ -1,4 +1,4 @@
-import { createTimer } from "@/audio/timer";
+import { createTimer } from "@/platform/clock";
 import type { PlaybackStateEvent } from "@/platform/sound/pcmAudio";
 import type { NativeStreamSink } from "@/voice/nativeStreamSink";
 import type { ReplayLease } from "./replayLease";

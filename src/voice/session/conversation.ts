@@ -1,4 +1,4 @@
-import { createStore } from "zustand/vanilla";
+import { createShownState } from "@/data/shownState";
 import { type AudioFrame, type MessageData, type RtviEnvelope, serverMessageData } from "@/voice/protocol";
 import { pickStringAny } from "@/voice/recordReader";
 import { summarizeVoiceEnvelope } from "@/voice/trace/envelopeSummary";
@@ -33,7 +33,7 @@ export function createConversation(
   const { mode } = initialOptions;
   const machine = new TurnMachine();
   const lateAudio = new InterruptedAudioGate();
-  const store = createStore<VoiceSessionState>(() => ({
+  const store = createShownState<VoiceSessionState>({
     state: machine.getState(),
     revealText: "",
     transcript: "",
@@ -42,18 +42,13 @@ export function createConversation(
     ready: false,
     connectionPhase: "idle",
     sinkPlaying: false,
-  }));
+  });
+  const { show } = store;
   let options = initialOptions;
   let sessionId = "";
   let connectionGeneration = 0;
   let lastKind = "";
   let isFailureReported = false;
-
-  function show(change: Partial<VoiceSessionState>) {
-    const shown = store.getState();
-    const fields = Object.keys(change) as (keyof VoiceSessionState)[];
-    if (fields.some((field) => change[field] !== shown[field])) store.setState(change);
-  }
 
   function log(event: string, data?: object) {
     services.log(event, { ...context(), ...data });

@@ -1,4 +1,4 @@
-import { createTimer } from "@/audio/timer";
+import { createTimer } from "@/platform/clock";
 import { errorText } from "@/services/errorText";
 import { createConversation } from "./conversation";
 import { createMessageConnection } from "./messageConnection";

@@ -1,5 +1,4 @@
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import { RealtimePlaybackActivity } from "./playbackActivity";
 import type { TutorVoice } from "./tutorVoice";
 

@@ -1,5 +1,4 @@
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import {
   VOICE_WS_CONNECT_MAX_RETRIES,
   VOICE_WS_CONNECT_TIMEOUT_MS,

@@ -1,4 +1,4 @@
-import { createTimer } from "@/audio/timer";
+import { createTimer } from "@/platform/clock";
 import { CODEC_NAME_OPUS, CODEC_OPUS, CODEC_PCM, type MessageData } from "@/voice/protocol";
 import { AvatarEffectTranslator } from "@/voice/turns/avatarEffectTranslator";
 import type { InterruptedAudioGate } from "@/voice/turns/gates";

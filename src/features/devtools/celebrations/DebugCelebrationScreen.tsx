@@ -7,7 +7,7 @@ import {
   CELEBRATION_PREVIEW_CATEGORY_KEY,
   VOICE_PREVIEW_CATEGORIES,
 } from "@/features/devtools/voicePreview/scenarios";
-import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
+import { useDevFlagsStore } from "@/features/progress/devFlags";
 import { showAlert } from "@/platform/alerts";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";

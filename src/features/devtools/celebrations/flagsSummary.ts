@@ -1,4 +1,4 @@
-import type { DevFlags } from "@/features/progress/celebrations/flags";
+import type { DevFlags } from "@/features/progress/devFlags";
 
 const MODES = { off: "关闭（现网）", fx: "加动效", ui: "再叠加 UI" };
 const LEVELS = { S: "小", M: "中", L: "大" };

@@ -3,7 +3,6 @@ import { create } from "zustand";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { VOICE_PREVIEW_PARAM, VOICE_PREVIEW_ROUTES } from "@/features/devtools/voicePreview/scenarios";
 import { useCelebrationStore } from "@/features/progress/celebrations/celebrationStore";
-import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
 import { requestTaskRevealBaselineReset } from "@/features/progress/celebrations/revealBaseline";
 import type { CelebrationMode } from "@/features/progress/celebrations/rules";
 import {
@@ -13,6 +12,7 @@ import {
   weeklyCardEnabled,
   weeklyCardWeight,
 } from "@/features/progress/celebrations/weeklyCard";
+import { useDevFlagsStore } from "@/features/progress/devFlags";
 import type { GamificationToday } from "@/features/progress/todayApi";
 import { systemClock } from "@/platform/clock";
 import { navigationRef, type RootRoutes } from "@/routes";

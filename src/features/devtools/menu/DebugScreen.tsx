@@ -12,7 +12,7 @@ import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { API_BASE_URL } from "@/data/http";
 import { formatCelebrationFlagsSummary } from "@/features/devtools/celebrations/flagsSummary";
-import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
+import { useDevFlagsStore } from "@/features/progress/devFlags";
 import { deviceFacts } from "@/platform/device";
 import { APP_ENV } from "@/platform/environment";
 import { useTheme } from "@/theme/ThemeProvider";

@@ -1,7 +1,7 @@
 import { StackActions, useNavigation } from "@react-navigation/native";
 import { StyleSheet } from "react-native";
 import { ScenarioCard } from "@/features/devtools/menu/ScenarioCard";
-import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
+import { useDevFlagsStore } from "@/features/progress/devFlags";
 import { spacing } from "@/theme/tokens";
 import { AppCard } from "@/ui/controls/AppCard";
 import { Section } from "@/ui/controls/Section";

@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 
 export const PREVIEW_CALL_SESSION_ID = "preview-call";
 
@@ -7,7 +7,7 @@ export const previewCallRound = (
   userText: string,
   aiText: string,
   systemTip?: string,
-): PracticeRound => ({
+): Round => ({
   turnId: `preview-call-turn-${turn}`,
   sessionId: PREVIEW_CALL_SESSION_ID,
   userText,
@@ -16,7 +16,7 @@ export const previewCallRound = (
   ...(systemTip && { systemTip }),
 });
 
-export const PREVIEW_CALL_ROUNDS: PracticeRound[] = [
+export const PREVIEW_CALL_ROUNDS: Round[] = [
   previewCallRound(1, "", "Hi, there you are! The kettle's on and I have time. How's your week going?"),
   previewCallRound(
     2,

@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import type { SummaryListItem } from "@/features/tutors/voiceRecords";
 
 const loadedAt = Date.now();
@@ -8,7 +8,7 @@ const session = { sessionId: "preview-session" };
 /** Nobody fetches it; it is there so that a round can be heard again. */
 const heard = { ...session, audioUrl: "https://preview.invalid/round.mp3" };
 
-export const PREVIEW_GREETING: PracticeRound = {
+export const PREVIEW_GREETING: Round = {
   ...heard,
   id: 9001,
   userText: "",
@@ -19,7 +19,7 @@ export const PREVIEW_GREETING: PracticeRound = {
   createdAt: minutesAgo(42),
 };
 
-export const PREVIEW_HISTORY: PracticeRound[] = [
+export const PREVIEW_HISTORY: Round[] = [
   PREVIEW_GREETING,
   {
     ...heard,
@@ -55,7 +55,7 @@ export const PREVIEW_HISTORY: PracticeRound[] = [
   },
 ];
 
-export const PREVIEW_COOLDOWN_ROUND: PracticeRound = {
+export const PREVIEW_COOLDOWN_ROUND: Round = {
   ...session,
   localId: "preview-cooldown",
   userText: "Can we keep talking about hiking?",

@@ -1,6 +1,5 @@
 import { createStore } from "zustand/vanilla";
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import type { WordSnapProgressSubmission } from "./api";
 import type { WordSnapItem, WordSnapPackDetail } from "./packs";

@@ -2,9 +2,9 @@ import { useShallow } from "zustand/react/shallow";
 import { FEATURE_FLAGS_KEY, type FeatureFlag } from "@/data/featureFlags";
 import { queryClient } from "@/data/queryClient";
 import { useQueryData } from "@/data/useQueryData";
+import { type DevFlags, useDevFlagsStore } from "@/features/progress/devFlags";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { reducesMotion, useReduceMotion } from "@/theme/reduceMotion";
-import { type DevFlags, useDevFlagsStore } from "./flags";
 import {
   CELEBRATION_PRODUCTION_DEFAULTS,
   type CelebrationLevel,

@@ -1,5 +1,5 @@
 import { createContext, useContext } from "react";
-import { useDevFlagsStore } from "@/features/progress/celebrations/flags";
+import { useDevFlagsStore } from "@/features/progress/devFlags";
 import type { SplitVars } from "@/features/tutors/splitColors";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { useTheme } from "@/theme/ThemeProvider";

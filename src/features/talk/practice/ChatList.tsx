@@ -2,11 +2,11 @@ import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useSt
 import { type ImageSourcePropType, ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { logVoiceDebug } from "@/audio/voiceLog";
+import type { Round } from "@/features/talk/conversation/round";
 import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
-import { useKeptPlace } from "@/platform/storage/keptPlace";
+import { useKeptPlace } from "@/platform/touch/keptPlace";
 import { dismissKeyboard } from "@/platform/touch/keyboard";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
@@ -79,7 +79,7 @@ export function ChatList(props: ChatListProps) {
   useEffect(() => follower.liveTurnShown(showLiveTurn), [follower, showLiveTurn]);
   useEffect(() => follower.stop, [follower]);
 
-  function replay(round: PracticeRound) {
+  function replay(round: Round) {
     greeting.finish();
     const { audioBase64, audioUrl, audioFrames } = round;
     void session.playRoundAudio(getRoundPlaybackKey(round), audioBase64, audioUrl, audioFrames);

@@ -10,7 +10,6 @@ import type { PracticeSessionHandle } from "@/features/talk/practiceSession/prac
 import { SummaryDetailDrawer } from "@/features/talk/voiceFeedback/SummaryDetailDrawer";
 import { resolvePersonaAvatar, resolvePersonaFigure } from "@/features/tutors/avatars";
 import { useCustomPersonas } from "@/features/tutors/queries";
-import { tutorAir } from "@/features/tutors/tutorAir";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useTappedWord } from "@/features/words/useTappedWord";
 import { onAppStateChange } from "@/platform/appState";
@@ -29,6 +28,7 @@ import { PracticeErrorBanner } from "./PracticeErrorBanner";
 import { PracticeHero, useHeroHeight } from "./PracticeHero";
 import { FirstMeeting } from "./tutor/FirstMeeting";
 import { poseOf } from "./tutor/poseOf";
+import { tutorAir } from "./tutor/tutorAir";
 import { resolveTutorPoses } from "./tutor/tutorPoses";
 import { UnreadPill } from "./UnreadPill";
 import { useGreetingReveal } from "./useGreetingReveal";

@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MicPermissionNotice } from "@/features/talk/call/MicPermissionNotice";
+import { VOICE_ERROR_I18N_KEYS } from "@/features/talk/conversation/voiceErrors";
 import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
-import { VOICE_ERROR_I18N_KEYS } from "@/features/talk/practiceSession/voiceErrors";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";

@@ -3,13 +3,13 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import History from "lucide-react-native/icons/history";
 import Settings from "lucide-react-native/icons/settings";
 import { StyleSheet, View } from "react-native";
-import { PlanIndicatorButton } from "@/features/tutors/PlanIndicatorButton";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { dismissKeyboard } from "@/platform/touch/keyboard";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
+import { PlanIndicatorButton } from "./PlanIndicatorButton";
 
 interface PracticeHeaderProps {
   personaKey: string;

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { TutorAir } from "@/features/tutors/tutorAir";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { HeroFade } from "@/ui/HeroFade";
 import { PracticeHeader } from "./PracticeHeader";
 import { type StandingTutor, TutorInHero } from "./tutor/TutorInHero";
+import type { TutorAir } from "./tutor/tutorAir";
 
 /** Where there is little room, only the buttons stay. */
 export function useHeroHeight(isFolded: boolean): number {

@@ -1,11 +1,11 @@
 import { type RouteProp, useRoute } from "@react-navigation/native";
 import { useAuthStore } from "@/data/authStore";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
+import { useVoiceFlow } from "@/features/talk/conversation/useVoiceFlow";
 import { usePracticeSession } from "@/features/talk/practiceSession/usePracticeSession";
 import { useSelectedPersonaKey } from "@/features/tutors/queries";
 import type { RootRoutes } from "@/routes";
 import { PracticeChat } from "./PracticeChat";
-import { useVoiceFlow } from "./useVoiceFlow";
 
 /** A chat with a tutor in turns: hold the button and talk, or type. */
 export function PracticeSessionScreen() {

@@ -6,7 +6,7 @@ import { logVoiceDebug } from "@/audio/voiceLog";
 import { HighlightedText } from "@/features/talk/chatText/HighlightedText";
 import { inParagraphs } from "@/features/talk/chatText/replyParagraphs";
 import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -17,13 +17,13 @@ import { SystemTipMessage } from "./ChatMarks";
 import { getRoundPlaybackKey, getRoundStableKey } from "./roundKeys";
 import { GREETING_CPS } from "./useGreetingReveal";
 
-export type ReplayRound = (round: PracticeRound) => void;
+export type ReplayRound = (round: Round) => void;
 
-export const hasAudio = ({ audioBase64, audioUrl, audioFrames }: PracticeRound): boolean =>
+export const hasAudio = ({ audioBase64, audioUrl, audioFrames }: Round): boolean =>
   Boolean(audioBase64 || audioUrl || audioFrames?.length);
 
 interface RoundBubbleProps {
-  round: PracticeRound;
+  round: Round;
   avatar: ImageSourcePropType | null;
   learningSet: ReadonlySet<string>;
   cooldownTip: string;
@@ -126,7 +126,7 @@ function ReplayButton({ round, playingRoundKey, loadingRoundKey, onReplay }: Rep
   );
 }
 
-function logTipRound(round: PracticeRound, { nativeEvent: { layout } }: LayoutChangeEvent) {
+function logTipRound(round: Round, { nativeEvent: { layout } }: LayoutChangeEvent) {
   const { systemTip, localId = "", userText, aiText } = round;
   logVoiceDebug("practice_round_layout", {
     stableKey: getRoundStableKey(round),
@@ -139,7 +139,7 @@ function logTipRound(round: PracticeRound, { nativeEvent: { layout } }: LayoutCh
   });
 }
 
-function logTipRow(round: PracticeRound, { nativeEvent: { layout } }: LayoutChangeEvent) {
+function logTipRow(round: Round, { nativeEvent: { layout } }: LayoutChangeEvent) {
   logVoiceDebug("practice_systemtip_row_layout", {
     stableKey: getRoundStableKey(round),
     systemTip: round.systemTip,

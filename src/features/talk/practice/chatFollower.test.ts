@@ -1,8 +1,8 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { scriptedClock } from "@/platform/scriptedClock";
 import { createChatFollower } from "./chatFollower";
 
-const rounds = (...ids: number[]): PracticeRound[] =>
+const rounds = (...ids: number[]): Round[] =>
   ids.map((id) => ({ id, userText: "", aiText: `reply ${id}`, turn: id }));
 
 function openChat() {

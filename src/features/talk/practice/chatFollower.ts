@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { getRoundStableKey, getRoundTailKey } from "./roundKeys";
 
 /** Nearer than this counts as being there. */
@@ -71,7 +71,7 @@ export function createChatFollower(services: FollowerServices) {
     });
   }
 
-  function logTips(rounds: readonly PracticeRound[]) {
+  function logTips(rounds: readonly Round[]) {
     cancelTipLog();
     const tips = rounds.flatMap(({ systemTip, localId = "" }, idx) =>
       systemTip ? [{ idx, code: systemTip, localId }] : [],
@@ -95,7 +95,7 @@ export function createChatFollower(services: FollowerServices) {
       if (isAtBottom && !wasAtBottom) countUnread(0);
       if (previous >= EDGE && metrics.offset < EDGE && canLoadOlder) services.loadOlder("scroll");
     },
-    roundsChanged(rounds: readonly PracticeRound[]) {
+    roundsChanged(rounds: readonly Round[]) {
       const last = rounds.at(-1);
       const newTail = last ? getRoundTailKey(last) : "";
       const isInitial = !hasShown && last !== undefined;

@@ -1,7 +1,7 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { getRoundPlaybackKey, getRoundStableKey, getRoundTailKey } from "./roundKeys";
 
-test.each<[Partial<PracticeRound>, string, string, string]>([
+test.each<[Partial<Round>, string, string, string]>([
   [{ localId: "a", id: 7 }, "practice-round-local-a", "practice-round-local-a", "local-a"],
   [{ id: 0, turnId: "t" }, "practice-round-0", "practice-round-0", "0"],
   [{ turnId: "t", streamId: "s" }, "practice-round-turn-t", "practice-round-turn-t", "turn-t"],

@@ -1,9 +1,9 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 
 // What a round is called: as an element of the list, as the newest one, and to the player.
 
 /** `index` is its place among the rounds, for one that has nothing else of its own. */
-export function getRoundStableKey(round: PracticeRound, index = 0): string {
+export function getRoundStableKey(round: Round, index = 0): string {
   const { localId, id, turnId, streamId, sessionId, turn } = round;
   if (localId) return `practice-round-local-${localId}`;
   if (id !== undefined) return `practice-round-${id}`;
@@ -12,23 +12,16 @@ export function getRoundStableKey(round: PracticeRound, index = 0): string {
   return sessionId ? `practice-round-${sessionId}-${turn}-${index}` : `practice-round-idx-${index}`;
 }
 
-const hasOwnId = ({ localId, id, turnId, streamId }: PracticeRound) =>
+const hasOwnId = ({ localId, id, turnId, streamId }: Round) =>
   Boolean(localId || turnId || streamId) || id !== undefined;
 
 /** Empty for a round that cannot be told from others. */
-export function getRoundTailKey(round: PracticeRound): string {
+export function getRoundTailKey(round: Round): string {
   if (hasOwnId(round)) return getRoundStableKey(round);
   return round.sessionId ? `practice-round-${round.sessionId}-${round.turn}` : "";
 }
 
-export function getRoundPlaybackKey({
-  localId,
-  id,
-  turnId,
-  streamId,
-  sessionId,
-  turn,
-}: PracticeRound): string {
+export function getRoundPlaybackKey({ localId, id, turnId, streamId, sessionId, turn }: Round): string {
   if (localId) return `local-${localId}`;
   if (id !== undefined) return String(id);
   if (turnId) return `turn-${turnId}`;
@@ -37,7 +30,7 @@ export function getRoundPlaybackKey({
 
 /** A reply that is still spoken is shown by the live slot alone. */
 export const isRoundInLiveSlot = (
-  round: PracticeRound,
+  round: Round,
   liveTurnId: string,
   showLiveTurn: boolean,
   isTtsPlaying: boolean,

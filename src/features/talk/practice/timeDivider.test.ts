@@ -1,7 +1,7 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { formatTimeDividerLabel, shouldShowTimeDivider } from "./timeDivider";
 
-const round = (minute: number, more: Partial<PracticeRound> = {}): PracticeRound => ({
+const round = (minute: number, more: Partial<Round> = {}): Round => ({
   id: 1,
   userText: "",
   aiText: "Hi",
@@ -12,7 +12,7 @@ const round = (minute: number, more: Partial<PracticeRound> = {}): PracticeRound
 });
 const pending = { id: undefined, aiText: "" };
 
-test.each<[string, PracticeRound | undefined, PracticeRound, boolean]>([
+test.each<[string, Round | undefined, Round, boolean]>([
   ["the first round", undefined, round(0), false],
   ["just under five minutes", round(0), round(4.98), false],
   ["five minutes", round(0), round(5), true],

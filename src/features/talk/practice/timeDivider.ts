@@ -1,4 +1,4 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 
 const PAUSE_MS = 5 * 60_000;
 const DAY_MS = 86_400_000;
@@ -10,11 +10,11 @@ export function parseRoundTimestamp(time?: string): number | undefined {
 }
 
 /** It has a place in the conversation that will not change. */
-export const isSettledRoundForDivider = ({ id, aiText, systemTip }: PracticeRound): boolean =>
+export const isSettledRoundForDivider = ({ id, aiText, systemTip }: Round): boolean =>
   (typeof id === "number" && id > 0) || aiText.trim() !== "" || Boolean(systemTip?.trim());
 
 /** Between two conversations, and after a pause. */
-export function shouldShowTimeDivider(previous: PracticeRound | undefined, round: PracticeRound): boolean {
+export function shouldShowTimeDivider(previous: Round | undefined, round: Round): boolean {
   if (!previous) return false;
   const [before, now] = [previous.sessionId?.trim(), round.sessionId?.trim()];
   if (before && now && before !== now) {

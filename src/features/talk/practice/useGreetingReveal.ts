@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useUserStore } from "@/data/userStore";
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import { hasSeenGreeting, markGreetingSeen } from "./greetingSeen";
 
 export const GREETING_CPS = 10;
@@ -8,11 +8,11 @@ const LONGEST_MS = 12_000;
 const GRACE_MS = 2500;
 
 /** The tutor has greeted, and nobody has answered yet. */
-export const isGreetingAlone = (rounds: readonly PracticeRound[]): boolean =>
+export const isGreetingAlone = (rounds: readonly Round[]): boolean =>
   Boolean(rounds.at(-1)?.aiText) && rounds.every(({ userText }) => !userText);
 
 /** The first words of a tutor appear as they are spoken, once for each learner. */
-export function useGreetingReveal(personaKey: string, rounds: readonly PracticeRound[]) {
+export function useGreetingReveal(personaKey: string, rounds: readonly Round[]) {
   const accountId = useUserStore(({ uid }) => uid);
   const meeting = `${accountId}:${personaKey}`;
   const [seen, setSeen] = useState<{ meeting: string; isSeen: boolean }>();

@@ -1,8 +1,9 @@
-import { createTimer } from "@/audio/timer";
+import type { Round } from "@/features/talk/conversation/round";
+import { createTimer } from "@/platform/clock";
 import type { TurnRound } from "@/voice/rounds";
 import { genRealtimeID } from "@/voice/rounds";
 import type { VoiceClient } from "@/voice/session/types";
-import { type PracticeRound, upsertPracticeRound } from "./practiceRounds";
+import { upsertPracticeRound } from "./practiceRounds";
 import type { PracticeServices } from "./practiceServices";
 import type { PracticeStore } from "./practiceStore";
 
@@ -131,7 +132,7 @@ export function createLiveTurn(
       const { turnId, userText, createdAt } = sent;
       sent = undefined;
       supersededTurnIds.add(turnId);
-      const round: PracticeRound = {
+      const round: Round = {
         localId: `pending-practice-${turnId}`,
         sessionId: store.getState().currentSessionId || undefined,
         turnId,
@@ -152,7 +153,7 @@ export function createLiveTurn(
         countLearning();
       }
       const frames = isFinal ? session.takeTurnAudio() : [];
-      const listed: PracticeRound = {
+      const listed: Round = {
         id: round.id,
         sessionId: sessionId || undefined,
         turnId: turnId || undefined,

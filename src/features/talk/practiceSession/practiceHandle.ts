@@ -1,7 +1,8 @@
+import type { Round } from "@/features/talk/conversation/round";
+import type { ReplayedRound, RoundPlayback } from "@/features/talk/conversation/roundPlayback";
+import type { VoiceErrorKind } from "@/features/talk/conversation/voiceErrors";
 import type { SummaryListItem } from "@/features/tutors/voiceRecords";
 import type { VoiceSessionOperations } from "@/voice/session/types";
-import type { PracticeRound } from "./practiceRounds";
-import type { VoiceErrorKind } from "./voiceErrors";
 
 /** The longest message that can be typed, in characters as people count them. */
 export const TEXT_INPUT_MAX_RUNES = 800;
@@ -12,9 +13,9 @@ export const VOICE_INPUT_MODE_PREF_KEY = "corvane.practice.inputMode";
 export type PracticeStage = "" | "LISTENING" | "STREAMING_STT" | "PROCESSING" | "THINKING" | "SPEAKING";
 
 /** All that the screen of a chat draws. */
-export interface PracticeSessionState {
+export interface PracticeSessionState extends ReplayedRound {
   /** oldest first */
-  rounds: PracticeRound[];
+  rounds: Round[];
   /** The learner holds the talk button. */
   isPracticeActive: boolean;
   /** The button is held, and the microphone is not ready yet. */
@@ -46,9 +47,6 @@ export interface PracticeSessionState {
   /** The tutor can be heard, live or from an earlier round. */
   isTtsPlaying: boolean;
   liveTurnId: string;
-  /** keys as `playRoundAudio` was given them */
-  playingRoundKey: string | undefined;
-  loadingRoundKey: string | undefined;
   summaries: SummaryListItem[];
   /** by the `roundSeq` of the last round that each tells of */
   roundSeqToSummaryMap: ReadonlyMap<number, SummaryListItem>;
@@ -57,9 +55,10 @@ export interface PracticeSessionState {
 /** The functions stay the same for the life of the screen. */
 export interface PracticeSessionOperations
   extends Pick<
-    VoiceSessionOperations,
-    "getAudioPlayedMs" | "getAudioCeilChars" | "getPlaybackRms" | "sendBoardAnswer"
-  > {
+      VoiceSessionOperations,
+      "getAudioPlayedMs" | "getAudioCeilChars" | "getPlaybackRms" | "sendBoardAnswer"
+    >,
+    Pick<RoundPlayback, "playRoundAudio" | "stopRoundAudio" | "getReplayAudioPlayedMs"> {
   setTextDraft(text: string): void;
   /** The talk button goes down, and up again. Neither ever rejects. */
   startPractice(): Promise<void>;
@@ -70,15 +69,6 @@ export interface PracticeSessionOperations
   sendText(text?: string): Promise<void>;
   /** The newest page, or the one before the round with this id. Resolves to how many rounds came. */
   loadHistory(before?: number): Promise<number>;
-  /** A second call with the key of the round that plays stops it. */
-  playRoundAudio(
-    key: string,
-    audioBase64?: string,
-    audioUrl?: string,
-    audioFrames?: PracticeRound["audioFrames"],
-  ): Promise<void>;
-  stopRoundAudio(key: string): void;
-  getReplayAudioPlayedMs(): number;
   dismissError(): void;
   /** Makes sure that there is a session. Rejects when there is none to be had; the error shows by then. */
   resumeSession(): Promise<void>;

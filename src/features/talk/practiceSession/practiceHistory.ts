@@ -1,7 +1,8 @@
+import type { Round } from "@/features/talk/conversation/round";
 import { normalizeVoiceRoundFields } from "@/features/tutors/voiceRecords";
 import { isRecord } from "@/services/isRecord";
 import { buildVoiceHistoryCacheKey } from "@/voice/rounds";
-import { isSameRound, isTransientTip, mergePracticeHistory, type PracticeRound } from "./practiceRounds";
+import { isSameRound, isTransientTip, mergePracticeHistory } from "./practiceRounds";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 import type { PracticeStore } from "./practiceStore";
 
@@ -10,10 +11,10 @@ const SUMMARIES = 50;
 /** The device keeps the latest rounds: a text that grows with each page would slow down the way back to the first. */
 const MOST_COPIED = 200;
 
-const countTips = (rounds: readonly PracticeRound[]) => rounds.filter(isTransientTip).length;
+const countTips = (rounds: readonly Round[]) => rounds.filter(isTransientTip).length;
 
 /** The tutor has greeted, and the voice to it is still being made. */
-function isSilentGreeting(page: readonly PracticeRound[]): boolean {
+function isSilentGreeting(page: readonly Round[]): boolean {
   const [greeting, ...others] = page;
   return (
     greeting !== undefined &&
@@ -25,7 +26,7 @@ function isSilentGreeting(page: readonly PracticeRound[]): boolean {
   );
 }
 
-function readCopy(text: string | null): { rounds: PracticeRound[]; hasMore: boolean } | undefined {
+function readCopy(text: string | null): { rounds: Round[]; hasMore: boolean } | undefined {
   const copy: unknown = JSON.parse(text ?? "null");
   if (!isRecord(copy) || !Array.isArray(copy.rounds)) return undefined;
   const rounds = copy.rounds.map((round, index) => normalizeVoiceRoundFields(round, index + 1));
@@ -125,7 +126,7 @@ export function createPracticeHistory(
     return list.length;
   }
 
-  function addOlderPage(list: PracticeRound[], hasMore: boolean, before: number): number {
+  function addOlderPage(list: Round[], hasMore: boolean, before: number): number {
     // The newest page may have been loaded anew meanwhile: this one would leave a gap behind it.
     if (!getState().rounds.some(({ id }) => id === before)) return 0;
     changeRounds((rounds) => {

@@ -1,6 +1,7 @@
-import { mergePracticeHistory, type PracticeRound, upsertPracticeRound } from "./practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
+import { mergePracticeHistory, upsertPracticeRound } from "./practiceRounds";
 
-const round = (fields: Partial<PracticeRound>): PracticeRound => ({
+const round = (fields: Partial<Round>): Round => ({
   userText: "Hi",
   aiText: "Hello",
   turn: 1,

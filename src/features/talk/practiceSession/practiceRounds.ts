@@ -1,21 +1,9 @@
-import type { VoiceRound } from "@/features/tutors/voiceRecords";
-import type { RoundAudioFrame } from "@/voice/rounds";
+import type { Round } from "@/features/talk/conversation/round";
 
-/**
- * One exchange in the chat: from the history, from the running conversation, or made on the device. Only what the
- * server has stored has an `id`; `localId` is there for what exists on this device alone, `systemTip` for a tip that
- * stands in place of a reply.
- */
-export type PracticeRound = Partial<VoiceRound> &
-  Pick<VoiceRound, "userText" | "aiText" | "turn"> & {
-    /** the reply as it was heard, to be heard again */
-    audioFrames?: RoundAudioFrame[];
-  };
-
-const hasSaved = ({ id = 0 }: PracticeRound) => id > 0;
+const hasSaved = ({ id = 0 }: Round) => id > 0;
 
 /** The server's number decides; without one, the ids that the turn went by. */
-export function isSameRound(a: PracticeRound, b: PracticeRound): boolean {
+export function isSameRound(a: Round, b: Round): boolean {
   if (hasSaved(a) && hasSaved(b)) return a.id === b.id;
   for (const name of ["turnId", "streamId"] as const) {
     const [own, other] = [a[name]?.trim(), b[name]?.trim()];
@@ -25,10 +13,9 @@ export function isSameRound(a: PracticeRound, b: PracticeRound): boolean {
 }
 
 /** Shown, but kept nowhere. */
-export const isTransientTip = ({ systemTip, localId }: PracticeRound): boolean =>
-  Boolean(systemTip && localId);
+export const isTransientTip = ({ systemTip, localId }: Round): boolean => Boolean(systemTip && localId);
 
-const audioOf = ({ audioBase64, audioUrl, audioFrames }: PracticeRound) => ({
+const audioOf = ({ audioBase64, audioUrl, audioFrames }: Round) => ({
   audioBase64,
   audioUrl,
   audioFrames: audioFrames?.length ? audioFrames : undefined,
@@ -41,7 +28,7 @@ const either = <T extends object>(first: T, second: Partial<NoInfer<T>>): T =>
   ) as T;
 
 /** The newer report knows better who and what; the sound, time and place on screen are those of the older. */
-function mergeReports(existing: PracticeRound, incoming: PracticeRound): PracticeRound {
+function mergeReports(existing: Round, incoming: Round): Round {
   const { sessionId, turnId, streamId } = incoming;
   const { localId, systemTip, createdAt } = existing;
   return {
@@ -56,7 +43,7 @@ function mergeReports(existing: PracticeRound, incoming: PracticeRound): Practic
 }
 
 /** Takes in one report of a round. Reports that turn out to be of the same round become one, at the first one's place. */
-export function upsertPracticeRound(rounds: readonly PracticeRound[], round: PracticeRound): PracticeRound[] {
+export function upsertPracticeRound(rounds: readonly Round[], round: Round): Round[] {
   const place = rounds.findIndex((known) => isSameRound(known, round));
   if (place < 0) return [...rounds, round];
   const merged = rounds
@@ -69,20 +56,20 @@ export function upsertPracticeRound(rounds: readonly PracticeRound[], round: Pra
 }
 
 /** The server's word counts; what it does not have is taken from the device. */
-const confirm = (saved: PracticeRound, local: PracticeRound): PracticeRound => ({
+const confirm = (saved: Round, local: Round): Round => ({
   ...saved,
   ...either({ userText: saved.userText, aiText: saved.aiText }, local),
   ...either(audioOf(saved), audioOf(local)),
 });
 
 /** A round that the server has not stored yet. */
-const isLive = (round: PracticeRound) =>
+const isLive = (round: Round) =>
   !round.id &&
   Boolean(round.turnId?.trim() || round.streamId?.trim()) &&
   Boolean(round.userText.trim() || round.aiText.trim());
 
 /** A round without a time stays behind the one it follows. */
-function sortByTime(rounds: PracticeRound[]): PracticeRound[] {
+function sortByTime(rounds: Round[]): Round[] {
   let latest = Number.NEGATIVE_INFINITY;
   const timed = rounds.map((round) => {
     const time = Date.parse(round.createdAt ?? "");
@@ -97,11 +84,11 @@ function sortByTime(rounds: PracticeRound[]): PracticeRound[] {
  * know stays. With an older page, or a copy of one, `retainOlderRounds` keeps everything.
  */
 export function mergePracticeHistory(
-  page: readonly PracticeRound[],
-  rounds: readonly PracticeRound[],
+  page: readonly Round[],
+  rounds: readonly Round[],
   { retainOlderRounds = false } = {},
-): PracticeRound[] {
-  const confirmed = page.reduce<PracticeRound[]>(
+): Round[] {
+  const confirmed = page.reduce<Round[]>(
     (result, saved) =>
       upsertPracticeRound(result, rounds.filter((local) => isSameRound(saved, local)).reduce(confirm, saved)),
     [],

@@ -1,3 +1,5 @@
+import { createRoundPlayback } from "@/features/talk/conversation/roundPlayback";
+import { asError } from "@/features/talk/conversation/voiceErrors";
 import { isPlanCardPayload } from "@/features/tutors/livePlanCard";
 import { sleep } from "@/platform/clock";
 import { AsyncGeneration, isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
@@ -9,9 +11,8 @@ import type { PracticeSessionOperations } from "./practiceHandle";
 import { createPracticeHistory } from "./practiceHistory";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 import { createPracticeStart } from "./practiceStart";
-import { asError, createPracticeStore } from "./practiceStore";
+import { createPracticeStore } from "./practiceStore";
 import { resumePracticeSession } from "./resumePracticeSession";
-import { createRoundPlayback } from "./roundPlayback";
 import { createTextTurn } from "./textTurn";
 import { createTurnDelivery } from "./turnDelivery";
 import { createVoiceAccess } from "./voiceAccess";

@@ -1,3 +1,4 @@
+import type { RoundPlayback } from "@/features/talk/conversation/roundPlayback";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { errorText } from "@/services/errorText";
 import { genRealtimeID } from "@/voice/rounds";
@@ -5,7 +6,6 @@ import type { VoiceClient } from "@/voice/session/types";
 import type { LiveTurn } from "./liveTurn";
 import type { PracticeServices } from "./practiceServices";
 import type { PracticeStore } from "./practiceStore";
-import type { RoundPlayback } from "./roundPlayback";
 import type { TurnDelivery } from "./turnDelivery";
 
 interface TextTurnTargets {

@@ -1,9 +1,10 @@
-import { createTimer } from "@/audio/timer";
+import { asError } from "@/features/talk/conversation/voiceErrors";
+import { createTimer } from "@/platform/clock";
 import { type AsyncGeneration, isStaleAsyncOperation } from "@/services/asyncGeneration";
 import type { VoiceClient } from "@/voice/session/types";
 import type { LiveTurn } from "./liveTurn";
 import type { PracticeServices } from "./practiceServices";
-import { asError, type FailureReport, type PracticeStore } from "./practiceStore";
+import type { FailureReport, PracticeStore } from "./practiceStore";
 
 /** A server that has said nothing for so long will not answer any more. */
 const LONGEST_SILENCE_MS = 30_000;

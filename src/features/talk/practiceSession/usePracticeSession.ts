@@ -2,23 +2,25 @@ import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
+import { isAudioOwner } from "@/audio/session";
 import { openSttSocket } from "@/audio/stt/useSttSocket";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { API_DIRECT_BASE } from "@/data/http";
 import { useUserStore } from "@/data/userStore";
+import { conversationServices } from "@/features/talk/conversation/conversationServices";
 import { fetchSummaryList, fetchVoiceHistory } from "@/features/tutors/api";
-import { useVoiceEventStream } from "@/features/tutors/useVoiceEventStream";
 import { currentAppState, onAppStateChange } from "@/platform/appState";
 import { whenIdle } from "@/platform/whenIdle";
 import { errorText } from "@/services/errorText";
 import { buildVoiceHeaders } from "@/voice/transports/voiceHeaders";
-import { conversationServices } from "./conversationServices";
 import type { PracticeSessionHandle } from "./practiceHandle";
 import type { PracticeOptions, PracticeServices } from "./practiceServices";
 import { createPracticeSession } from "./practiceSession";
+import { useVoiceEventStream } from "./useVoiceEventStream";
 
 const services: Omit<PracticeServices, "ensureMicrophone" | "refreshMicrophone"> = {
   ...conversationServices,
+  isAudioOwner,
   monotonicNow: () => performance.now(),
   sseBaseUrl: `${API_DIRECT_BASE}/front/voice/sse`,
   openRecognition: openSttSocket,

@@ -1,3 +1,5 @@
+import type { RoundPlayback } from "@/features/talk/conversation/roundPlayback";
+import { asError } from "@/features/talk/conversation/voiceErrors";
 import { isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { isSttCapacityError } from "@/voice/protocol";
@@ -5,10 +7,9 @@ import type { VoiceClient } from "@/voice/session/types";
 import { createStagedFinalWatchdog } from "./finalWatchdog";
 import type { LiveTurn } from "./liveTurn";
 import type { PracticeServices } from "./practiceServices";
-import { asError, type PracticeStore } from "./practiceStore";
+import type { PracticeStore } from "./practiceStore";
 import { createPress, type Press, reportOf } from "./press";
 import { createPressMicrophone } from "./pressMicrophone";
-import type { RoundPlayback } from "./roundPlayback";
 import { createSpeechDelivery } from "./speechDelivery";
 import type { TurnDelivery } from "./turnDelivery";
 import type { VoiceAccess } from "./voiceAccess";

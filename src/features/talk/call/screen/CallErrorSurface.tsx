@@ -5,7 +5,7 @@ import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermissio
 import { useImmersiveStyles, type VoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { MicPermissionNotice } from "@/features/talk/call/MicPermissionNotice";
 import type { RealtimeSessionState } from "@/features/talk/call/session/callHandle";
-import { VOICE_ERROR_I18N_KEYS } from "@/features/talk/practiceSession/voiceErrors";
+import { VOICE_ERROR_I18N_KEYS } from "@/features/talk/conversation/voiceErrors";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { radius, spacing, typography } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";

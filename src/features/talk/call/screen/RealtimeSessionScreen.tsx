@@ -1,5 +1,5 @@
 import { useRealtimeSession } from "@/features/talk/call/session/useRealtimeSession";
-import { useVoiceFlow } from "@/features/talk/practice/useVoiceFlow";
+import { useVoiceFlow } from "@/features/talk/conversation/useVoiceFlow";
 import { type CallOpening, CallTutor } from "./CallTutor";
 import { CallView } from "./CallView";
 

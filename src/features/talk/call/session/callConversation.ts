@@ -1,5 +1,5 @@
-import { createTimer } from "@/audio/timer";
 import { isPlanCardPayload } from "@/features/tutors/livePlanCard";
+import { createTimer } from "@/platform/clock";
 import type { RecentIntent } from "@/routes";
 import { toolActionKeyFor } from "@/voice/protocol";
 import { genRealtimeID, type TurnRound } from "@/voice/rounds";

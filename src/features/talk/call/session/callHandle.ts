@@ -1,6 +1,7 @@
 import type { VOICE_END_REASONS } from "@/analytics/events";
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
-import type { VoiceErrorKind } from "@/features/talk/practiceSession/voiceErrors";
+import type { Round } from "@/features/talk/conversation/round";
+import type { ReplayedRound, RoundPlayback } from "@/features/talk/conversation/roundPlayback";
+import type { VoiceErrorKind } from "@/features/talk/conversation/voiceErrors";
 import type { PlanCardData } from "@/features/tutors/planTypes";
 import type { MessageKey } from "@/i18n/messages";
 import type { VoiceSessionOperations } from "@/voice/session/types";
@@ -29,7 +30,7 @@ export interface CallDisplayLine {
 }
 
 /** All that a call is at this moment. */
-export interface RealtimeSessionState {
+export interface RealtimeSessionState extends ReplayedRound {
   /** From the moment that there is somewhere to connect to until the end. */
   inCall: boolean;
   /** The call is being prepared. */
@@ -58,7 +59,7 @@ export interface RealtimeSessionState {
   micVolume: number;
 
   /** The rounds of this call, oldest first. */
-  rounds: PracticeRound[];
+  rounds: Round[];
   /** An exchange is under way: the following texts belong to it. */
   showLiveTurn: boolean;
   liveTurnId: string;
@@ -77,9 +78,6 @@ export interface RealtimeSessionState {
 
   interruptMode: InterruptMode;
   pttPressed: boolean;
-  /** the round that is heard again, or will be in a moment */
-  playingRoundKey: string | undefined;
-  loadingRoundKey: string | undefined;
 
   planBoard: PlanCardData | null;
   planBoardOpen: boolean;
@@ -94,9 +92,10 @@ export interface RealtimeSessionState {
 /** The functions stay the same for the life of the screen. */
 export interface RealtimeSessionOperations
   extends Pick<
-    VoiceSessionOperations,
-    "getAudioPlayedMs" | "getAudioCeilChars" | "getPlaybackRms" | "sendBoardAnswer"
-  > {
+      VoiceSessionOperations,
+      "getAudioPlayedMs" | "getAudioCeilChars" | "getPlaybackRms" | "sendBoardAnswer"
+    >,
+    Pick<RoundPlayback, "playRoundAudio"> {
   /** Does nothing while there is a call. Never rejects: what goes wrong shows as `error`. */
   startCall(options?: CallStartOptions): Promise<void>;
   /** Everything has stopped when it resolves. The reason is "user_hangup" unless it says otherwise. */
@@ -107,8 +106,6 @@ export interface RealtimeSessionOperations
   pttPressEnd(): void;
   dismissError(): void;
   loadHistory(): Promise<void>;
-  /** A second call with the key of the round that plays stops it. */
-  playRoundAudio(key: string, audioBase64?: string, audioUrl?: string): Promise<void>;
   setPlanBoardOpen(isOpen: boolean): void;
 }
 

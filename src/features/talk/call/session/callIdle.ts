@@ -1,5 +1,4 @@
-import { createTimer } from "@/audio/timer";
-import type { Clock } from "@/platform/clock";
+import { type Clock, createTimer } from "@/platform/clock";
 import { RealtimeIdleClock } from "@/voice/session/idleClock";
 
 const POLL_MS = 1000;

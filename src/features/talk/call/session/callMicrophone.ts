@@ -1,5 +1,5 @@
 import { RECORD_SAMPLE_RATE } from "@/audio/pcm";
-import { createTimer } from "@/audio/timer";
+import { createTimer } from "@/platform/clock";
 import { AsyncGeneration } from "@/services/asyncGeneration";
 import { ContinuousAudioInputGate } from "@/voice/uplink/continuousAudioInputGate";
 import { HeldSpeech } from "@/voice/uplink/heldSpeech";

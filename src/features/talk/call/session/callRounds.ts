@@ -1,12 +1,12 @@
-import type { PracticeRound } from "@/features/talk/practiceSession/practiceRounds";
+import type { Round } from "@/features/talk/conversation/round";
 import type { TurnRound } from "@/voice/rounds";
 
 /** Takes in a report of an exchange. One that is reported again is brought up to date at its place. */
-export function mergeCallRound(rounds: readonly PracticeRound[], report: TurnRound): PracticeRound[] {
+export function mergeCallRound(rounds: readonly Round[], report: TurnRound): Round[] {
   const { id, sessionId, turn, userText, aiText } = report;
   const [turnId, streamId] = [report.turnId.trim(), report.streamId.trim()];
   const createdAt = report.createdAt || undefined;
-  const round: PracticeRound = {
+  const round: Round = {
     id,
     sessionId,
     turnId: turnId || undefined,
@@ -16,7 +16,7 @@ export function mergeCallRound(rounds: readonly PracticeRound[], report: TurnRou
     turn,
     createdAt,
   };
-  const replace = (place: number, change: (known: PracticeRound) => PracticeRound) =>
+  const replace = (place: number, change: (known: Round) => Round) =>
     rounds.map((known, index) => (index === place ? change(known) : known));
 
   const sameTurn = turnId ? rounds.findIndex((known) => known.turnId === turnId) : -1;

@@ -1,5 +1,5 @@
 import type { ProductAnalyticsEvent } from "@/analytics/events";
-import type { PracticeServices } from "@/features/talk/practiceSession/practiceServices";
+import type { ConversationServices } from "@/features/talk/conversation/conversationServices";
 import type { PcmStreamPlayer } from "@/platform/sound/pcmAudio";
 import type { RecentIntent } from "@/routes";
 import type { UserSettings } from "@/services/userSettings";
@@ -11,26 +11,10 @@ type RealtimeOpus = Pick<
 >;
 
 /** All that a call touches outside itself. */
-export interface CallServices
-  extends Pick<
-    PracticeServices,
-    | "clock"
-    | "openConversation"
-    | "openRecorder"
-    | "openReplay"
-    | "ensureMicrophone"
-    | "acquireAudio"
-    | "releaseAudio"
-    | "createVoiceToken"
-    | "store"
-    | "board"
-    | "log"
-    | "captureErrorContext"
-    | "reportError"
-  > {
+export interface CallServices extends ConversationServices {
   /** A device without the encoder sends its sound as it is. */
   opus: RealtimeOpus;
-  plan: PracticeServices["plan"] & { setPlanBoardOpen(isOpen: boolean): void };
+  plan: ConversationServices["plan"] & { setPlanBoardOpen(isOpen: boolean): void };
   loadSettings(): Promise<UserSettings | null>;
   capture(event: ProductAnalyticsEvent): void;
   publishAvatarFeed(commands: AvatarCommand[]): void;

@@ -1,6 +1,7 @@
 import { number, text } from "@/data/answer";
 import { socketAddress } from "@/data/socketAddress";
-import { createRoundPlayback } from "@/features/talk/practiceSession/roundPlayback";
+import { createRoundPlayback } from "@/features/talk/conversation/roundPlayback";
+import { asError } from "@/features/talk/conversation/voiceErrors";
 import { diagnosticError } from "@/services/diagnostics/sanitize";
 import { errorText } from "@/services/errorText";
 import type { UserSettings } from "@/services/userSettings";
@@ -29,8 +30,6 @@ import { createCallToken } from "./callToken";
 import { createTalkButton } from "./talkButton";
 
 const MAINTENANCE_MS = 1000;
-
-const asError = (thrown: unknown, name: string) => (thrown instanceof Error ? thrown : new Error(name));
 
 /** The server's latest word on where the learner learns. */
 const learningSpaceOf = (settings: UserSettings | null): number =>

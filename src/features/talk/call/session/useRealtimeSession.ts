@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { captureProductEvent } from "@/analytics/session";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
-import { conversationServices } from "@/features/talk/practiceSession/conversationServices";
+import { conversationServices } from "@/features/talk/conversation/conversationServices";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import { avatarFeedHub } from "@/features/tutors/tutorFace/avatarFeedHub";
 import { nativePcmStreamPlayer } from "@/platform/sound/pcmAudio";

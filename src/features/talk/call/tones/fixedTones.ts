@@ -1,6 +1,6 @@
-import type { DarkRamp, Glow, LightRamp } from "@/features/tutors/personaTones";
 import type { SplitVars } from "@/features/tutors/splitColors";
 import { splitBoardFill } from "@/features/tutors/splitColors";
+import type { DarkRamp, Glow, LightRamp } from "@/theme/personaTones";
 
 // Tones that belong to no tutor, each for a dark and a light look.
 

@@ -3,8 +3,8 @@ import {
   type SplitColors,
   type VoiceImmersiveColors,
 } from "@/features/talk/call/immersivePalette";
-import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/features/tutors/personaTones";
 import { hexRgb, rgba, splitHexA, splitPersonaKey, splitPersonaVars } from "@/features/tutors/splitColors";
+import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 import { SPLIT_FIXED_ACCENTS, SPLIT_FIXED_VARS } from "./fixedTones";
 
 export { splitHexA as hexA } from "@/features/tutors/splitColors";

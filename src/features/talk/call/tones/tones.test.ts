@@ -1,5 +1,5 @@
-import { SPLIT_PERSONA_TONES } from "@/features/tutors/personaTones";
 import { splitGlowColors, splitPersonaVars } from "@/features/tutors/splitColors";
+import { SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 import { SPLIT_FIXED_VARS } from "./fixedTones";
 import { splitImmersivePalette } from "./splitImmersivePalette";
 

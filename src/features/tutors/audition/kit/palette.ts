@@ -1,6 +1,6 @@
-import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/features/tutors/personaTones";
 import { rgba, splitHexA, splitPersonaKey } from "@/features/tutors/splitColors";
 import type { ThemeColors } from "@/theme/colors";
+import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 
 /** What posters have behind the tutor. */
 export const STAGE_BEIGE = "#F2EFEA";

@@ -2,7 +2,7 @@ import { useEffect, useId, useRef } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import Svg, { Ellipse, RadialGradient, Stop } from "react-native-svg";
 import { getVoiceInputVolumeSnapshot } from "@/audio/levelStore";
-import type { Glow } from "@/features/tutors/personaTones";
+import type { Glow } from "@/theme/personaTones";
 import { Dimmable } from "@/ui/moving/Dimmable";
 import type { Dimmer } from "@/ui/moving/dimming";
 import { useLatest } from "@/ui/useLatest";

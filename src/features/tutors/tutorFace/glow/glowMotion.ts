@@ -1,5 +1,5 @@
-import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/features/tutors/personaTones";
 import { splitPersonaKey } from "@/features/tutors/splitColors";
+import { SPLIT_GREEN_TONE, SPLIT_PERSONA_TONES } from "@/theme/personaTones";
 
 export { splitGlowColors as glowGroupColors } from "@/features/tutors/splitColors";
 

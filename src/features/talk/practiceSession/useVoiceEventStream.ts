@@ -1,14 +1,14 @@
 import { useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { socketAddress } from "@/data/socketAddress";
+import { createVoiceEventTicket } from "@/features/tutors/api";
+import { readLivePlanCard } from "@/features/tutors/livePlanCard";
+import { useLearningPlanStore } from "@/features/tutors/planStore";
 import {
   type EventConnection,
   type EventConnectionHandlers,
   startVoiceEventStream,
 } from "@/voice/voiceEventStream";
-import { createVoiceEventTicket } from "./api";
-import { readLivePlanCard } from "./livePlanCard";
-import { useLearningPlanStore } from "./planStore";
 
 function openConnection(ticket: string, handlers: EventConnectionHandlers): EventConnection {
   const socket = new WebSocket(socketAddress("front/voice/events/ws", { ticket }));

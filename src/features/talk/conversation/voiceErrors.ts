@@ -89,3 +89,13 @@ export function toUserVoiceError(error: unknown, code?: string, reason?: string)
 
 export const toUserVoiceErrorOrEmpty = (error: unknown, code?: string, reason?: string): string =>
   toUserVoiceError(error, code, reason) ?? "";
+
+/** What a screen shows of a failure; nothing when it is none of the learner's business. */
+export function shownVoiceError(error: unknown): { error: string; errorKind: VoiceErrorKind | undefined } {
+  const text = toUserVoiceErrorOrEmpty(error);
+  return { error: text, errorKind: text ? classifyVoiceError(error) : undefined };
+}
+
+/** Anything can be thrown; what is no error gets a name. */
+export const asError = (thrown: unknown, name: string): Error =>
+  thrown instanceof Error ? thrown : new Error(name);

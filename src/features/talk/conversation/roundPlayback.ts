@@ -1,17 +1,28 @@
 import { AsyncGeneration } from "@/services/asyncGeneration";
-import type { PracticeSessionOperations, PracticeSessionState } from "./practiceHandle";
-import type { PracticeServices } from "./practiceServices";
+import type { ConversationServices } from "./conversationServices";
+import type { Round } from "./round";
+import type { shownVoiceError } from "./voiceErrors";
 
 const NOTHING = { playingRoundKey: undefined, loadingRoundKey: undefined };
 
+/** The round that is heard again, or will be in a moment: keys as `playRoundAudio` was given them. */
+export interface ReplayedRound {
+  playingRoundKey: string | undefined;
+  loadingRoundKey: string | undefined;
+}
+
+/** A second call with the key of the round that plays stops it. */
+type PlayRoundAudio = (
+  key: string,
+  audioBase64?: string,
+  audioUrl?: string,
+  audioFrames?: Round["audioFrames"],
+) => Promise<void>;
+
 /** the store of a chat, or of a call */
 interface PlaybackDisplay {
-  getState(): Pick<PracticeSessionState, "playingRoundKey" | "loadingRoundKey">;
-  show(
-    change: Partial<
-      Pick<PracticeSessionState, "playingRoundKey" | "loadingRoundKey" | "error" | "errorKind">
-    >,
-  ): void;
+  getState(): ReplayedRound;
+  show(change: Partial<ReplayedRound & ReturnType<typeof shownVoiceError>>): void;
   showVoiceError(error: unknown): void;
 }
 
@@ -19,7 +30,7 @@ export type RoundPlayback = ReturnType<typeof createRoundPlayback>;
 
 /** Plays the rounds of the list again, one at a time, and shows which one. */
 export function createRoundPlayback(
-  { openReplay }: Pick<PracticeServices, "openReplay">,
+  { openReplay }: Pick<ConversationServices, "openReplay">,
   { getState, show, showVoiceError }: PlaybackDisplay,
   showPlaying: (isPlaying: boolean) => void,
 ) {
@@ -56,12 +67,7 @@ export function createRoundPlayback(
     await player.stop().catch(() => {});
   }
 
-  const playRoundAudio: PracticeSessionOperations["playRoundAudio"] = async (
-    key,
-    audioBase64,
-    audioUrl,
-    audioFrames = [],
-  ) => {
+  const playRoundAudio: PlayRoundAudio = async (key, audioBase64, audioUrl, audioFrames = []) => {
     const { playingRoundKey, loadingRoundKey } = getState();
     const isStopping = key === playingRoundKey || key === loadingRoundKey;
     replayGeneration.invalidate();

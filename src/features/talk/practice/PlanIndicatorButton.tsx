@@ -2,11 +2,11 @@ import { useNavigation } from "@react-navigation/native";
 import Calendar from "lucide-react-native/icons/calendar";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { usePlanIndicator } from "@/features/tutors/planStore";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { hitSlopForSize } from "@/theme/touch";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
-import { usePlanIndicator } from "./planStore";
 
 interface PlanIndicatorButtonProps {
   personaKey?: string;

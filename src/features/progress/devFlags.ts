@@ -6,7 +6,7 @@ import {
   type CelebrationLevel,
   type CelebrationMode,
   type CelebrationStyle,
-} from "./rules";
+} from "./celebrations/rules";
 
 export interface DevFlags {
   /** Lets the immersive call follow the app's theme; it is dark otherwise. */

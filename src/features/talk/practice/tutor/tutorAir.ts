@@ -1,5 +1,5 @@
-import { choosePersonaAvatar, isAvatarKey, type PERSONA_AVATARS } from "./avatars";
-import type { CustomPersona } from "./personasApi";
+import { choosePersonaAvatar, isAvatarKey, type PERSONA_AVATARS } from "@/features/tutors/avatars";
+import type { CustomPersona } from "@/features/tutors/personasApi";
 
 /** The colours about a tutor, from the page to the disc behind the head. */
 export interface TutorAir {

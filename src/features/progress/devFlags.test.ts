@@ -6,10 +6,10 @@ const KEY = "selvano.devFlags";
 async function startWith(stored: string | undefined) {
   if (stored === undefined) await keyValueStore.removeItem(KEY);
   else await keyValueStore.setItem(KEY, stored);
-  let store!: typeof import("./flags").useDevFlagsStore;
+  let store!: typeof import("./devFlags").useDevFlagsStore;
   jest.isolateModules(() => {
     jest.doMock("@/platform/storage/keyValueStore", () => ({ keyValueStore }));
-    store = require("./flags").useDevFlagsStore;
+    store = require("./devFlags").useDevFlagsStore;
   });
   return store;
 }
