@@ -74,13 +74,14 @@ function followAppState() {
   };
 }
 
-/** What was reviewed and read without a network. Whoever opens a review or a text without this code loads it there. */
+/** What was reviewed and read while the server could not hear of it. Whoever opens a review or a text loads it, too. */
 const sendWaitingAnswers = () =>
   untilSettled()
     .then(() =>
       Promise.all([
         import("@/features/words/review/reviewOutbox"),
-        import("@/features/articles/reading/finishedOutbox"),
+        import("@/features/articles/reading/finishedArticles"),
+        import("@/features/stories/dramaReading/places"),
       ]),
     )
     .catch(() => {});

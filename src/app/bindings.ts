@@ -1,5 +1,4 @@
-// What was being written or is still to be told is forgotten also in a run that has not opened its screen.
-import "@/features/articles/reading/finishedArticles";
+// What was being written is forgotten also in a run that has not opened its screen.
 import "@/features/articles/writing/articleDrafts";
 import "@/features/articles/writing/articleOrders";
 import { clearManifest } from "@/audio/tts/ttsManifest";

@@ -107,6 +107,9 @@ export function createIdempotencyKey(): string {
   }
 }
 
+/** For a request that may have been sent before. Without a key it gets one of its own. */
+export const underKey = (key?: string) => (key ? { headers: { "Idempotency-Key": key } } : undefined);
+
 let deviceLocale: string | undefined;
 let timeZone: string | undefined;
 

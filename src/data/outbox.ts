@@ -11,8 +11,8 @@ import { textHash } from "./textHash";
 interface Mail<Thing, Answer> {
   storageKey: string;
   isThing(value: object): boolean;
-  /** Things of one line go one after the other, the oldest first. Lines do not wait for each other. */
-  lineOf(thing: Thing): string;
+  /** Things of one line go one after the other, the oldest first. Without it none waits for another. */
+  lineOf?(thing: Thing): string;
   /** One key for all attempts. What is done of a thing with several parts is left out of the next one by `keepRest`. */
   send(thing: Thing, key: string, keepRest: (change: Partial<Thing>) => void): Promise<Answer>;
   /** Whether the newer thing of a line says all that the older one would. */
@@ -73,7 +73,7 @@ const OCCASION_MS = 3_600_000;
  * - Only what the server has refused on several occasions is given up.
  */
 export function createOutbox<Thing extends object, Answer = void>(
-  { storageKey, isThing, lineOf, send, replaces, onArrival }: Mail<Thing, Answer>,
+  { storageKey, isThing, send, replaces, onArrival, ...mail }: Mail<Thing, Answer>,
   { clock, store, account, createKey, whenPossible }: OutboxDevice = thisDevice,
 ) {
   type Entry = Thing & Bookkeeping;
@@ -91,7 +91,8 @@ export function createOutbox<Thing extends object, Answer = void>(
   const isOwn = ([key, { account: owner = key.split(" ")[0] }]: [string, Entry]) =>
     owner === ownMark() || owner === account();
   const waiting = () => kept.all().filter(isOwn);
-  const waitingIn = (line: string) => waiting().filter(([, thing]) => lineOf(thing) === line);
+  const lineOf = (key: string, thing: Thing) => mail.lineOf?.(thing) ?? key;
+  const waitingIn = (line: string) => waiting().filter((one) => lineOf(...one) === line);
   /** Other pages of the browser have the same store. Whoever waits here for an answer still gets it. */
   const lookAgain = () => kept.readAgain((key) => senders.has(key));
 
@@ -123,7 +124,7 @@ export function createOutbox<Thing extends object, Answer = void>(
         return true;
       }
       retryLater();
-      for (const [held, left] of waitingIn(lineOf(thing))) {
+      for (const [held, left] of waitingIn(lineOf(key, thing))) {
         const { onFailure, ...sender } = senders.get(held) ?? {};
         if (onFailure) senders.set(held, sender);
         onFailure?.(failure, left);
@@ -176,7 +177,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   async function sendWaiting(): Promise<void> {
     await lookAgain();
     const before = waiting();
-    const lines = new Set(before.map(([, thing]) => lineOf(thing)));
+    const lines = new Set(before.map((one) => lineOf(...one)));
     await Promise.all(
       [...lines].map(async (line) => {
         await onTheWay.get(line);
@@ -191,9 +192,9 @@ export function createOutbox<Thing extends object, Answer = void>(
 
   return {
     post(thing: Thing, sender: Sender<Thing, Answer> = {}): void {
-      const line = lineOf(thing);
-      for (const [older, before] of waitingIn(line)) if (replaces?.(thing, before)) forget(older);
       const key = createKey();
+      const line = lineOf(key, thing);
+      for (const [older, before] of waitingIn(line)) if (replaces?.(thing, before)) forget(older);
       senders.set(key, sender);
       kept.set(key, { ...thing, account: ownMark() });
       void sendLine(line);

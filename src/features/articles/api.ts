@@ -11,7 +11,7 @@ import {
   text,
 } from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
-import { compatClient, directClient } from "@/data/http";
+import { compatClient, directClient, underKey } from "@/data/http";
 import { sendOnce } from "@/data/sendOnce";
 import { dedupeWords } from "@/features/words/articleWords";
 import type { ArticleGenerateParams } from "@/routes";
@@ -128,9 +128,9 @@ export async function addArticle(
 }
 
 /** For own articles; `markRecommendRead` is for those of the feeds. */
-export async function markArticleAsRead(ref: ArticleRef): Promise<void> {
+export async function markArticleAsRead(ref: ArticleRef, key?: string): Promise<void> {
   const body = { id: toArticleNumber(ref) };
-  acceptedData(await compatClient.post("/article/read", body), "Failed to mark as read");
+  acceptedData(await compatClient.post("/article/read", body, underKey(key)), "Failed to mark as read");
   captureProductEvent({ name: "learning_action_completed", properties: { action: "article_read" } });
 }
 

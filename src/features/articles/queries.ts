@@ -185,10 +185,11 @@ export function useDeleteArticleMutation() {
   });
 }
 
+/** For a text that was read to its end, `tellFinished` also waits until the server can hear of it. */
 export function useMarkArticleAsReadMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: markArticleAsRead,
+    mutationFn: (ref: ArticleRef) => markArticleAsRead(ref),
     meta: { automaticError: true, reportingOperation: "mark_article_as_read" },
     onSuccess: () => refreshArticles(queryClient),
   });

@@ -1,7 +1,7 @@
 import { captureProductEvent } from "@/analytics/session";
 import { listOf, record, required, text } from "@/data/answer";
 import { acceptedData, answeredData, CompatApiError } from "@/data/envelope";
-import { compatClient, createIdempotencyKey } from "@/data/http";
+import { compatClient, createIdempotencyKey, underKey } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
 import { sleep, systemClock } from "@/platform/clock";
 import {
@@ -43,9 +43,9 @@ export async function translateWord(
   return answeredData(answer, "Failed to translate", readWordTranslation);
 }
 
-export async function addWords(words: string[], status: WordStatus): Promise<void> {
+export async function addWords(words: string[], status: WordStatus, key?: string): Promise<void> {
   const body = { words, status, with_translate: false };
-  acceptedData(await compatClient.post("/word/add", body), "Failed to add word");
+  acceptedData(await compatClient.post("/word/add", body, underKey(key)), "Failed to add word");
   countSavedWords(status);
 }
 

@@ -1,6 +1,6 @@
 import { captureProductEvent } from "@/analytics/session";
 import { flag, listOf, number, optional, orElse, type Read, record, required, text } from "@/data/answer";
-import { directClient } from "@/data/http";
+import { directClient, underKey } from "@/data/http";
 
 /** What every card of the feeds shows and the reader opens. */
 export interface FeedArticle {
@@ -174,8 +174,8 @@ export async function getDailyRecommendFeed(
   return readDailyFeed((await directClient.get("/front/home/v1/recommend/feed", { params })).data);
 }
 
-export async function markRecommendRead(articleId: number): Promise<void> {
-  await directClient.post("/front/home/v1/recommend/mark-read", { articleId });
+export async function markRecommendRead(articleId: number, key?: string): Promise<void> {
+  await directClient.post("/front/home/v1/recommend/mark-read", { articleId }, underKey(key));
   captureProductEvent({ name: "learning_action_completed", properties: { action: "article_read" } });
 }
 

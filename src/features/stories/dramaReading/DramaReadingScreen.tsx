@@ -23,6 +23,7 @@ import { EpisodesView } from "./EpisodesView";
 import { savePlace, untilPlacesAreSaved } from "./places";
 import { ReaderView } from "./ReaderView";
 import { ShowsView } from "./ShowsView";
+import { recount } from "./shows";
 
 /** What is only brought up to date fails silently. */
 function load<T>(
@@ -57,6 +58,7 @@ const readingShows = (
   onEpisodeFailed: (failure) => showFailure(texts().t("drama_load_error"), failure),
   opensWithoutEpisodes: true,
   untilSaved: untilPlacesAreSaved,
+  recount,
 });
 
 const STEPS = { shows: 0, episodes: 1, episode: 2 };

@@ -1,5 +1,5 @@
 import { flag, listOf, number, oneOf, optional, orElse, record, required, text } from "@/data/answer";
-import { directClient } from "@/data/http";
+import { directClient, underKey } from "@/data/http";
 import type { ShowCategory } from "@/features/stories/shows/showBrowser";
 import type { AppLocale } from "@/i18n/locales";
 import type { EpisodeFormat } from "./pages";
@@ -205,8 +205,10 @@ export async function putReadingEpisodeProgress(
   episodeId: string,
   status: "in_progress" | "read",
   lastLineIndex = 0,
+  key?: string,
 ): Promise<void> {
-  await directClient.put(`${episodePath(episodeId)}/progress`, { status, lastLineIndex });
+  const place = { status, lastLineIndex };
+  await directClient.put(`${episodePath(episodeId)}/progress`, place, underKey(key));
 }
 
 export async function fetchReadingEpisodeLexicons(

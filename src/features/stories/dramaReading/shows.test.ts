@@ -1,5 +1,5 @@
-import type { ReadingShow } from "./api";
-import { activeTab, filterShows, readShare } from "./shows";
+import type { ReadingEpisodeStub, ReadingShow } from "./api";
+import { activeTab, filterShows, readShare, recount } from "./shows";
 
 const show = (fields: Partial<ReadingShow>) =>
   ({ kind: "tv_show", readUnits: 0, totalUnits: 0, readPages: 0, totalPages: 7, ...fields }) as ReadingShow;
@@ -20,4 +20,14 @@ test("a category that is not there leaves all shows on view", () => {
 test("more than everything is everything, and of nothing nothing is read", () => {
   expect(readShare(show({ readUnits: 4, totalUnits: 3 }))).toBe(100);
   expect(readShare(show({ readUnits: 1 }))).toBe(0);
+});
+
+test("a show whose last episode was just read is read, before the server says so", () => {
+  const episode = { format: "prose", lineCount: 20 } as ReadingEpisodeStub;
+  const episodes = [
+    { ...episode, status: "read" as const, lastLineIndex: 0 },
+    { ...episode, status: "reading" as const, lastLineIndex: 6 },
+    { ...episode, status: "unread" as const },
+  ];
+  expect(recount(show({ episodes }))).toMatchObject({ readUnits: 1, readPages: 4 + 2 });
 });

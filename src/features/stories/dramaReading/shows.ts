@@ -1,6 +1,7 @@
 import type { ShowTab } from "@/features/stories/shows/ShowTabs";
 import { ALL_SHOWS } from "@/features/stories/shows/showBrowser";
 import type { ReadingShow } from "./api";
+import { pageCountOf, pagesTurnedOf } from "./pages";
 
 export const READING_SHOWS = "filter_reading";
 
@@ -13,6 +14,21 @@ export function filterShows(shows: ReadingShow[], tab: string): ReadingShow[] {
   return shows.filter(({ kind, readPages, totalPages }) =>
     tab === READING_SHOWS ? readPages > 0 && readPages < totalPages : kind === tab,
   );
+}
+
+/** What a show tells of its episodes, counted anew. */
+export function recount(show: ReadingShow): ReadingShow {
+  const pagesRead = show.episodes.map(({ status, format, lineCount = 0, lastLineIndex }) => {
+    if (status === "unread") return 0;
+    return status === "read"
+      ? pageCountOf(format, lineCount)
+      : pagesTurnedOf(format, lineCount, lastLineIndex);
+  });
+  return {
+    ...show,
+    readUnits: show.episodes.filter(({ status }) => status === "read").length,
+    readPages: pagesRead.reduce((sum, pages) => sum + pages, 0),
+  };
 }
 
 /** In per cent. */

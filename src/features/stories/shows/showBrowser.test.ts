@@ -141,7 +141,7 @@ test("going back brings the episodes up to date once everything is saved", async
 });
 
 test("an episode is listed as it was left, whether or not the list can be asked for anew", async () => {
-  const { browser, answer, now } = openBrowser();
+  const { browser, answer, now } = openBrowser({ recount: (show) => ({ ...show, read: 1 }) });
   await answer("shows tap");
   void browser.openShow(listed("bus"));
   await answer("bus tap");
@@ -150,6 +150,7 @@ test("an episode is listed as it was left, whether or not the list can be asked 
   browser.noteEpisode("bus-1", { page: 3 });
   browser.goBack();
   expect(now().show?.episodes).toEqual([{ id: "bus-1", page: 3 }, { id: "bus-2" }]);
+  expect(now().shows?.find(({ id }) => id === "bus")).toMatchObject({ read: 1 });
 });
 
 test("a list that comes late does not take the place of a newer one", async () => {

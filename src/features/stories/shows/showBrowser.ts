@@ -30,6 +30,8 @@ export interface ShowBrowserServices<Show, Episode, Opened> {
   opensWithoutEpisodes?: boolean;
   /** With it, going back brings the list up to date, as soon as this has ended. */
   untilSaved?(): Promise<unknown>;
+  /** What the show tells of its episodes, after one of them has changed. */
+  recount?(show: Show): Show;
 }
 
 export interface ShowBrowsing<Show, Opened> {
@@ -191,11 +193,14 @@ export function createShowBrowser<
       followLink();
     },
     setFilter: (filter: string) => show({ filter }),
-    /** What has become of the open episode. The list says so as soon as it is back, before the server does. */
+    /** What has become of the open episode. The lists say so as soon as they are back, before the server does. */
     noteEpisode(id: string, change: Partial<Episode>) {
       if (!browsing.show) return;
       const episodes = browsing.show.episodes.map((one) => (one.id === id ? { ...one, ...change } : one));
-      browsing = { ...browsing, show: { ...browsing.show, episodes } };
+      const noted = { ...browsing.show, episodes };
+      const show = services.recount?.(noted) ?? noted;
+      const shows = browsing.shows?.map((one) => (one.id === show.id ? show : one)) ?? null;
+      browsing = { ...browsing, show, shows };
     },
     goBack() {
       generation += 1;
