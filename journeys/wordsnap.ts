@@ -1,3 +1,5 @@
+import { giveEars } from "./support/ear";
+import { soundAsOnAnIPhone } from "./support/iphoneSound";
 import type { Stage } from "./support/stage";
 
 /** For every word of the round, by its hint: what Mei says when she sees it, and how that is judged. */
@@ -13,6 +15,42 @@ const PLAN: Record<string, { says?: string; isLate?: boolean; verdict: string }>
 const REACTION_MS = 400;
 /** In ms: after a right word, and for all others after the time has run out. */
 const LATEST_VERDICT = 500;
+
+const NAMES: Record<string, string> = {
+  大象: "elephant",
+  兔子: "rabbit",
+  蜘蛛: "spider",
+  蝴蝶: "butterfly",
+  猴子: "monkey",
+  恐龙: "dinosaur",
+};
+
+/** The countdown, the verdict and the answer have their sounds, also long after the last touch. */
+export async function hearsTheGame(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await soundAsOnAnIPhone(mei.page);
+  const ear = await giveEars(mei.page);
+  const hears = (...names: string[]) =>
+    mei.until(`hear ${names}`, async () => {
+      const files = (await ear.files()).join();
+      return new RegExp(names.join(".*,")).test(files);
+    });
+  await mei.open("WordSnapLibrary");
+  await mei.tap(/^是谁在那儿, /);
+  await mei.tap("Easy");
+  await mei.tap("Start");
+  await mei.sees("No answer received");
+  await hears("countdown-3", "countdown-2", "countdown-1", "wrong", "");
+
+  await mei.sees("2 of 6");
+  await mei.sees("Listening");
+  const hint = await mei.page.getByText(new RegExp(`^(${Object.keys(NAMES).join("|")})$`)).textContent();
+  await mei.page.waitForTimeout(REACTION_MS);
+  await mei.says(NAMES[hint ?? ""] ?? "");
+  await mei.sees("Correct");
+  await hears("correct", "");
+}
+hearsTheGame.needs = "hearing";
 
 /** Runs in the page, and notes what is said about the answer, and when. */
 function watchAnswer() {

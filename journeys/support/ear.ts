@@ -32,6 +32,8 @@ export async function giveEars(page: Page) {
     heard: () => ask<Heard>("takeHeard"),
     /** Whether a sound file plays on. What is heard of it lags behind, and most of all on a busy machine. */
     isPlaying: () => ask<boolean>("isPlaying"),
+    /** The names of the sound files that have begun to play. */
+    files: () => ask<string[]>("soundFiles"),
     /** How many sound files have played at the same time, at the most. */
     mostAtOnce: () => ask<number>("mostAtOnce"),
   };
@@ -162,11 +164,13 @@ function listenToPage(toneHz: number) {
   void earOf(files);
   const sounds = new Set<HTMLMediaElement>();
   const playing = () => [...sounds].filter(({ paused, ended }) => !paused && !ended);
+  const begun: string[] = [];
   let mostAtOnce = 0;
   HTMLMediaElement.prototype.play = function () {
     if (!sounds.has(this)) {
       files.createMediaElementSource(this).connect(files.destination);
       this.addEventListener("playing", () => {
+        begun.push(this.currentSrc.replace(/.*\//, ""));
         mostAtOnce = Math.max(mostAtOnce, playing().length);
       });
     }
@@ -185,6 +189,7 @@ function listenToPage(toneHz: number) {
 
   Object.assign(globalThis, {
     isPlaying: () => playing().length > 0,
+    soundFiles: () => begun,
     mostAtOnce: () => mostAtOnce,
     async takeHeard() {
       await Promise.all([...ears.values()].map(async (ear) => catchUp(await ear)));

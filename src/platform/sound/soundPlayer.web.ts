@@ -1,4 +1,3 @@
-import { Asset } from "expo-asset";
 import { files } from "@/platform/storage/files";
 import {
   isAppFile,
@@ -8,12 +7,29 @@ import {
   type SoundStatus,
 } from "./soundSource";
 
+/**
+ * Some browsers let a player sound only if a touch has opened it, and from then on at any time. So each touch opens a few
+ * for the sounds that come later, and they are used again.
+ */
+const opened: HTMLAudioElement[] = [];
+const MOST_AT_ONCE = 4;
+
+function openByTouch() {
+  while (opened.length < MOST_AT_ONCE) {
+    const media = new Audio();
+    media.load();
+    opened.push(media);
+  }
+}
+
+for (const touch of ["touchend", "click", "keydown"]) addEventListener(touch, openByTouch, true);
+
 /** Plays one sound. */
 export function createSoundPlayer(
   source: SoundSource,
   { updateInterval = 500 }: SoundPlayerOptions = {},
 ): SoundPlayer {
-  const media = new Audio();
+  const media = opened.pop() ?? new Audio();
   const listeners = new Set<(status: SoundStatus) => void>();
   let isLoaded = false;
   let isWanted = false;
@@ -67,7 +83,8 @@ export function createSoundPlayer(
   }
 
   media.preload = "auto";
-  media.onloadeddata = () => {
+  // Phones load no more than this before it plays.
+  media.onloadedmetadata = () => {
     isLoaded = true;
     tell();
   };
@@ -86,7 +103,8 @@ export function createSoundPlayer(
   media.onerror = fail;
 
   if (isAppFile(source)) openAppFile(source.uri).catch(fail);
-  else open(typeof source === "number" ? Asset.fromModule(source).uri : source.uri);
+  // What phones number, since it is packaged with the app, has an address here.
+  else open(typeof source === "object" ? source.uri : String(source));
 
   return {
     get isLoaded() {
@@ -119,12 +137,16 @@ export function createSoundPlayer(
       media.currentTime = seconds;
     },
     remove() {
+      if (isRemoved) return;
       isRemoved = true;
       listeners.clear();
       clearInterval(updates);
       media.pause();
+      media.muted = false;
       media.removeAttribute("src");
+      // It also drops what the player still had to tell of this sound.
       media.load();
+      opened.push(media);
       if (fileAddress) files.releaseUri(fileAddress);
     },
     addListener(_event, listener) {

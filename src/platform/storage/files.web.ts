@@ -223,7 +223,11 @@ export const files = {
       infoOf(path, await replace(files, pieces, path, content)),
     );
   },
-  /** An address that players and pictures understand. It holds memory until it is given to `releaseUri`. */
-  uri: async (path: FilePath): Promise<string> => URL.createObjectURL(new Blob([await readBytes(path)])),
+  /** An address that players understand. It holds memory until it is given to `releaseUri`. */
+  async uri(path: FilePath): Promise<string> {
+    // Not every browser listens into a sound to learn its kind.
+    const type = path.endsWith(".mp3") ? "audio/mpeg" : "audio/wav";
+    return URL.createObjectURL(new Blob([await readBytes(path)], { type }));
+  },
   releaseUri: (uri: string): void => URL.revokeObjectURL(uri),
 };
