@@ -14,6 +14,7 @@ import { QueryCacheProvider } from "@/data/QueryCacheProvider";
 import { RestoreOfferHost } from "@/features/me/signIn/RestoreOfferHost";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import { followScreens } from "@/platform/touch/backButton";
+import { beginScreen } from "@/platform/touch/focusPlace";
 import { GestureRoot } from "@/platform/touch/GestureRoot";
 import { navigationRef } from "@/routes";
 import { recordDiagnostic } from "@/services/diagnostics/log";
@@ -53,8 +54,9 @@ export function App() {
 
 function followNavigation(event: "navigation_ready" | "route_changed") {
   followScreens(countStepsBack(navigationRef.getRootState()), navigationRef.goBack);
-  const routeName = navigationRef.getCurrentRoute()?.name;
+  const { name: routeName, key = "" } = navigationRef.getCurrentRoute() ?? {};
   if (!routeName) return;
+  beginScreen(key);
   recordDiagnostic("navigation", event, { routeName });
   captureAnalyticsScreen(routeName);
   void loadNextScreens(routeName);

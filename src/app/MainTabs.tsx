@@ -1,5 +1,7 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import { useIsFocused } from "@react-navigation/native";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { MessageKey } from "@/i18n/messages";
@@ -8,6 +10,7 @@ import type { MainTabRoutes } from "@/routes";
 import { LayoutReservedWidthContext, useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { OrvoIcon } from "@/ui/drawings/OrvoIcon";
+import { Covered } from "@/ui/sheets/Covered";
 import { SIDEBAR_WIDTH, SidebarTabBar } from "./SidebarTabBar";
 import { TabIcon } from "./TabIcon";
 import { tabScreens } from "./tabScreens";
@@ -30,6 +33,15 @@ function TabStack({ screen }: { screen: TabScreen }) {
     <Stack.Navigator screenOptions={{ headerShown: false }}>
       <Stack.Screen name={screen} component={tabScreens[screen]} />
     </Stack.Navigator>
+  );
+}
+
+/** A tab that was opened before stays behind the one that is shown. */
+function Tabbed({ children }: { children: ReactNode }) {
+  return (
+    <Covered when={!useIsFocused()} style={{ flex: 1 }}>
+      {children}
+    </Covered>
   );
 }
 
@@ -87,6 +99,7 @@ export function MainTabs() {
             <View style={{ flex: 1 }}>{children}</View>
           </View>
         )}
+        screenLayout={({ children }) => <Tabbed>{children}</Tabbed>}
         tabBar={asSidebar ? () => null : undefined}
         screenOptions={{
           headerShown: false,

@@ -1,0 +1,2 @@
+/** On phones the system moves its screen reader along by itself. */
+export function beginScreen(_key: string): void {}

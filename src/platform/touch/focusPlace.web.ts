@@ -1,0 +1,196 @@
+// Browsers leave whoever uses a keyboard or a screen reader with nothing as soon as the control with the focus goes.
+// Here the focus goes on: to what replaces the control, on a new screen to its heading, and on the way back to where one
+// left. Fingers and mice see none of it.
+
+/** Where the focus was, to find out what stands there later. */
+interface Place {
+  element: HTMLElement;
+  /** What the element lay in, the innermost first. */
+  frames: HTMLElement[];
+  box: DOMRect;
+}
+
+/** Finds out where the focus goes; `isLate` when nothing better is to be expected any more. */
+type Search = (isLate: boolean) => HTMLElement | undefined;
+
+const CONTROLS = 'a[href], button, input, textarea, select, [tabindex="0"]:not([role="none"])';
+const FIELDS = "input, textarea";
+const HEADINGS = "h1, h2, h3, h4, h5, h6";
+/** Nobody comes back to a tab: the screen that it opens begins at its own start. */
+const TABS = '[role="tablist"]';
+
+/** What stands further away does not replace a control. */
+const NEAR = 120;
+const PATIENCE_MS = 1500;
+/** A screen may have to ask for everything that stands on it. */
+const SCREEN_PATIENCE_MS = 4000;
+
+/** One for each layer, such as a screen and a dialog over it; the uppermost last. */
+let places: Place[] = [];
+let lastField: HTMLElement | undefined;
+let screen = "";
+let search: Search | undefined;
+let patience: ReturnType<typeof setTimeout> | undefined;
+let frame = 0;
+
+function isReachable(element: Element): boolean {
+  const dialog = [...document.querySelectorAll('[aria-modal="true"]')].at(-1);
+  return (
+    element.checkVisibility({ visibilityProperty: true }) &&
+    !element.closest('[inert], [aria-hidden="true"], :disabled') &&
+    (!dialog || dialog.contains(element))
+  );
+}
+
+const reachableIn = (part: Element, selector: string) =>
+  [...part.querySelectorAll<HTMLElement>(selector)].filter(isReachable);
+
+function isInWindow(element: Element): boolean {
+  const { top, bottom } = element.getBoundingClientRect();
+  return top >= 0 && bottom <= window.innerHeight;
+}
+
+/** Nothing when the focus is nowhere, or on something that can no longer be reached. */
+function focused(): HTMLElement | undefined {
+  const element = document.activeElement as HTMLElement | null;
+  return element && element !== document.body && isReachable(element) ? element : undefined;
+}
+
+function notePlace({ target }: FocusEvent): void {
+  if (!(target instanceof HTMLElement)) return;
+  endSearch();
+  if (target.matches(FIELDS)) lastField = target;
+  // Within a layer only the last place counts.
+  places = places.filter(({ element }) => element.isConnected && !isReachable(element));
+  const frames: HTMLElement[] = [];
+  for (let part = target.parentElement; part && part !== document.body; part = part.parentElement) {
+    frames.push(part);
+  }
+  places.push({ element: target, frames, box: target.getBoundingClientRect() });
+}
+
+/** How far two boxes are from each other, and if they touch, how far their middles are, as a fraction. */
+function distance(a: DOMRect, b: DOMRect): number {
+  const gap = (startA: number, endA: number, startB: number, endB: number) =>
+    Math.max(0, startB - endA, startA - endB);
+  const between = Math.hypot(gap(a.left, a.right, b.left, b.right), gap(a.top, a.bottom, b.top, b.bottom));
+  const middles = Math.hypot(a.left + a.right - b.left - b.right, a.top + a.bottom - b.top - b.bottom);
+  return between + middles / 10_000;
+}
+
+/** Whoever has typed types on; otherwise it is what stands where the control was. */
+function replacementOf({ element, frames, box }: Place, isLate: boolean): HTMLElement | undefined {
+  if (isReachable(element)) return element;
+  for (const part of frames.filter(isReachable)) {
+    const controls = reachableIn(part, CONTROLS);
+    const field = lastField && part.contains(lastField) ? lastField : undefined;
+    if (field && controls.includes(field)) return field;
+    // They may only be busy.
+    if ((field || element.isConnected) && !isLate) return undefined;
+    const far = (control: HTMLElement) => distance(control.getBoundingClientRect(), box);
+    const [nearest] = controls.sort((a, b) => far(a) - far(b));
+    if (nearest && far(nearest) < NEAR) return nearest;
+  }
+  return isLate ? startOfScreen(isLate) : undefined;
+}
+
+function whatReplaces(isLate: boolean): HTMLElement | undefined {
+  // A dialog that has closed takes all its frames along.
+  const place = places.findLast(({ frames }) => frames.some(isReachable));
+  return place && replacementOf(place, isLate);
+}
+
+function startOfScreen(isLate: boolean): HTMLElement | undefined {
+  const isThere = (selector: string) => reachableIn(document.body, selector).find(isInWindow);
+  return isThere(HEADINGS) ?? (isLate ? isThere(CONTROLS) : undefined);
+}
+
+/** On the way back one has been here before. What took the focus by itself keeps it. */
+function beginning(isLate: boolean): HTMLElement | undefined {
+  const before = places.map(({ element }) => element).findLast(isReachable);
+  const here = focused() ?? before;
+  return here && !here.closest(TABS) ? here : startOfScreen(isLate);
+}
+
+function endSearch(): void {
+  clearTimeout(patience);
+  search = undefined;
+}
+
+function startSearch(next: Search, patienceMs: number): void {
+  endSearch();
+  search = next;
+  patience = setTimeout(() => look(true), patienceMs);
+}
+
+function look(isLate = false): void {
+  if (!search && !focused()) startSearch(whatReplaces, PATIENCE_MS);
+  const target = search?.(isLate);
+  if (isLate) endSearch();
+  if (target) moveTo(target);
+}
+
+function moveTo(target: HTMLElement): void {
+  endSearch();
+  if (target.matches(HEADINGS)) {
+    target.tabIndex = -1;
+    target.addEventListener("blur", () => target.removeAttribute("tabindex"), { once: true });
+  }
+  target.focus({ preventScroll: true });
+  target.scrollIntoView({ block: "nearest" });
+}
+
+const changes = new MutationObserver(() => {
+  cancelAnimationFrame(frame);
+  frame = requestAnimationFrame(() => look());
+});
+
+let usesKeys = false;
+
+function followKeys(): void {
+  if (usesKeys) return;
+  usesKeys = true;
+  changes.observe(document.body, {
+    subtree: true,
+    childList: true,
+    attributeFilter: ["disabled", "inert", "aria-hidden"],
+  });
+}
+
+function followHand(): void {
+  usesKeys = false;
+  changes.disconnect();
+  endSearch();
+}
+
+/** What is ticked or chosen answers to Enter only, though all other pages have taught people to use the space bar. */
+function pressBySpace(event: KeyboardEvent): void {
+  const { key, target } = event;
+  if (key !== " " || !(target as Element).matches("div:is([role=checkbox], [role=radio], [role=switch])"))
+    return;
+  event.preventDefault();
+  (target as HTMLElement).click();
+}
+
+document.addEventListener("focusin", notePlace);
+document.addEventListener("pointerdown", followHand, true);
+document.addEventListener(
+  "keydown",
+  (event) => {
+    // The keyboard on a phone's screen types, and no more.
+    if (event.key === "Tab" || !(event.target as Element).matches(FIELDS)) followKeys();
+    pressBySpace(event);
+  },
+  true,
+);
+// Screen readers press without a pointer.
+document.addEventListener("click", ({ detail }) => detail === 0 && followKeys(), true);
+
+/** Tells which screen is in front, whenever that may have changed. */
+export function beginScreen(key: string): void {
+  if (key === screen) return;
+  screen = key;
+  if (!usesKeys) return;
+  startSearch(beginning, SCREEN_PATIENCE_MS);
+  look();
+}
