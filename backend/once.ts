@@ -1,13 +1,16 @@
 import type { FastifyRequest } from "fastify";
-import { type Account, part } from "./world";
+import { type Account, part, type World } from "./world";
 
 /** What was answered without a network comes again days later, and by then many others have come. */
 const REMEMBERED = 200;
 
-/** Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. */
-export function once<T extends object>({ headers }: FastifyRequest, account: Account, act: () => T): T {
+/**
+ * Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. Who
+ * is not signed in yet is known to the `world` only.
+ */
+export function once<T extends object>({ headers }: FastifyRequest, owner: Account | World, act: () => T): T {
   const key = String(headers["idempotency-key"] ?? "");
-  const answers = part<Record<string, T>>(account, "answers", () => ({}));
+  const answers = part<Record<string, T>>(owner, "answers", () => ({}));
   const known = answers[key];
   if (known) return known;
   const answer = act();

@@ -26,6 +26,19 @@ test("a code works once, for ten minutes, for the address it was sent to", async
   expect(await logIn({ code: "246810" })).toMatchObject({ code: 400 });
 });
 
+test("whoever has lost the answer to a login gets the same session with the same request", async () => {
+  const { ask } = openBackend();
+  await ask("POST", SEND, { body: { email: DEMO_EMAIL } });
+  const logIn = async (key: string) => {
+    const headers = { "idempotency-key": key };
+    return (await ask("POST", LOGIN, { body: { email: DEMO_EMAIL, code: "246810" }, headers })).body;
+  };
+  const first = await logIn("one");
+  expect(first.code).toBe(0);
+  expect(await logIn("one")).toEqual(first);
+  expect(await logIn("two")).toMatchObject({ code: 400 });
+});
+
 test("a refused code is told in the learner's language and never ends a session", async () => {
   const { ask } = openBackend();
   const answer = await ask("POST", LOGIN, {

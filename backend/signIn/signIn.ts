@@ -1,4 +1,5 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { once } from "../once";
 import { fields, ok, Refusal, text } from "../replies";
 import { part, type World } from "../world";
 import { findInviter, invitesOf } from "./invites";
@@ -23,16 +24,21 @@ export function signInArea(app: FastifyInstance, world: World) {
     delete sentAt()[identity];
   }
 
+  /** A code is good for one session, which also who has lost the answer gets. */
+  const logIn = (request: FastifyRequest, identity: string) =>
+    once(request, world, () => {
+      const { code, inviteCode } = fields(request);
+      checkCode(identity, code);
+      return startSession(world, identity, inviteCode);
+    });
+
   app.post("/compat/api/auth/email/send-code", (request) => {
     sentAt()[`email:${checkEmail(fields(request).email)}`] = world.now();
     return ok();
   });
 
   app.post("/compat/api/auth/email/login", (request) => {
-    const { email, code, inviteCode } = fields(request);
-    const identity = `email:${checkEmail(email)}`;
-    checkCode(identity, code);
-    return ok(startSession(world, identity, inviteCode));
+    return ok(logIn(request, `email:${checkEmail(fields(request).email)}`));
   });
 
   app.post("/api/auth/v1/phone/send-code", (request) => {
@@ -45,10 +51,7 @@ export function signInArea(app: FastifyInstance, world: World) {
   });
 
   app.post("/api/auth/v1/phone/login", (request) => {
-    const { phone, code, inviteCode } = fields(request);
-    const identity = phoneIdentity(phone);
-    checkCode(identity, code);
-    return startSession(world, identity, inviteCode);
+    return logIn(request, phoneIdentity(fields(request).phone));
   });
 }
 

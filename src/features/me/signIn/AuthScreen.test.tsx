@@ -86,7 +86,7 @@ async function open() {
   fireEvent.press(screen.getByRole("checkbox"));
 }
 
-test("a session that cannot start is reported once, and the same token may try again", async () => {
+test("a session that cannot start is reported once, and the same code may try again", async () => {
   const login = { "/auth/email/login": ok({ token: "t1" }) };
   const sent = answer({ ...login, "/v1/user/settings": { status: 500 } });
   await open();
@@ -104,7 +104,9 @@ test("a session that cannot start is reported once, and the same token may try a
   expect(alerts()).toEqual([["Login failed", "Please try again later."]]);
   expect(token()).toBeNull();
 
-  answer({ ...login, "/v1/user/settings": settings });
+  // The server has taken the code.
+  const refusal = { data: { code: 400, message: "This code is not right." } };
+  answer({ "/auth/email/login": refusal, "/v1/user/settings": settings });
   press("Login");
   await wait();
   expect(token()).toBe("t1");

@@ -62,6 +62,17 @@ test.each([
   expect(sent[0]?.query).toEqual({ code: "MEISAILS" });
 });
 
+test.each([
+  ["an e-mail", () => loginWithEmail("a@b.c", "246810"), envelope({ token: "t" })],
+  ["a text message", () => loginWithPhone("+8613800138000", "246810"), { data: { token: "t" } }],
+])("a code from %s is one request to the server, also when its answer was lost", async (_, logIn, answer) => {
+  const answers = ["offline" as const, answer];
+  const sent = scriptServer(() => answers.shift() ?? "offline");
+  await expect(logIn()).rejects.toThrow();
+  expect((await logIn()).token).toBe("t");
+  expect(new Set(sent.map(({ headers }) => headers["Idempotency-Key"])).size).toBe(1);
+});
+
 test("a preview that cannot be had is no unknown code", async () => {
   scriptServer(() => ({ status: 500 }));
   await expect(fetchInvitePreview("MEISAILS")).rejects.toThrow();

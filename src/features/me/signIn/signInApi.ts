@@ -1,6 +1,7 @@
 import { optional, record, required, text } from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient, isHttpClientFailure } from "@/data/http";
+import { sendOnce } from "@/data/sendOnce";
 
 export type AuthLoginResult = ReturnType<typeof readLogin>;
 const readLogin = record({
@@ -41,12 +42,14 @@ export async function sendEmailCode(email: string): Promise<void> {
   acceptedData(await compatClient.post("/auth/email/send-code", { email }), "Failed to send email code");
 }
 
+/** The server takes a code once. Sent again because no answer came, it brings the same session. */
 export async function loginWithEmail(
   email: string,
   code: string,
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
-  const answer = await compatClient.post("/auth/email/login", { email, code, ...invite(inviteCode) });
+  const body = { email, code, ...invite(inviteCode) };
+  const answer = await sendOnce(body, (headers) => compatClient.post("/auth/email/login", body, { headers }));
   return answeredData(answer, "Failed to login with email", readLogin);
 }
 
@@ -55,13 +58,16 @@ export async function sendPhoneCode(phone: string): Promise<void> {
   await directClient.post("/auth/v1/phone/send-code", { phone });
 }
 
+/** As by e-mail. */
 export async function loginWithPhone(
   phone: string,
   code: string,
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { phone, code, ...invite(inviteCode) };
-  const { data } = await directClient.post("/auth/v1/phone/login", body);
+  const { data } = await sendOnce(body, (headers) =>
+    directClient.post("/auth/v1/phone/login", body, { headers }),
+  );
   try {
     return readLogin(data);
   } catch (cause) {

@@ -30,7 +30,9 @@ export function useEmailSignIn({ t, setPending, inviteCode, completeLogin }: Sig
     if (!code) return showAlert(t("core_validation_error"), t("core_email_code_required"));
     setPending("emailLogin");
     try {
-      const { token, scheduledDeletionAt } = await loginWithEmail(address, code, inviteCode);
+      const { token, scheduledDeletionAt } = await form.logInOnce(code, () =>
+        loginWithEmail(address, code, inviteCode),
+      );
       await completeLogin(token, scheduledDeletionAt);
     } catch (error) {
       report("EMAIL_LOGIN_FAILED", error);

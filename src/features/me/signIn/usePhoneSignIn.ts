@@ -42,7 +42,9 @@ export function usePhoneSignIn({ t, setPending, inviteCode, completeLogin }: Sig
     if (!code) return showAlert(t("core_validation_error"), t("core_phone_code_required"));
     setPending("phoneLogin");
     try {
-      const { token, scheduledDeletionAt } = await loginWithPhone(phone, code, inviteCode);
+      const { token, scheduledDeletionAt } = await form.logInOnce(code, () =>
+        loginWithPhone(phone, code, inviteCode),
+      );
       await completeLogin(token, scheduledDeletionAt);
     } catch (error) {
       report("PHONE_LOGIN_FAILED", error);
