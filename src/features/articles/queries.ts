@@ -181,7 +181,8 @@ export function useDeleteArticleMutation() {
   return useMutation({
     mutationFn: deleteArticle,
     meta: { automaticError: true, reportingOperation: "delete_article" },
-    onSuccess: () => refreshArticles(queryClient),
+    // Also after a failure: it may be gone already.
+    onSettled: () => refreshArticles(queryClient),
   });
 }
 

@@ -31,7 +31,7 @@ export function EditingScreen() {
   const editedId = params?.editArticleId;
 
   const given = { title: params?.title ?? "", content: params?.content ?? "" };
-  const { title, content, change, forget } = useArticleDraft(editedId ?? "new", given);
+  const { title, content, change, keyToStore, forget } = useArticleDraft(editedId ?? "new", given);
   const { mutateAsync: addArticle, isPending: isAdding } = useAddArticleMutation();
   const { mutateAsync: updateArticle, isPending: isUpdating } = useUpdateArticleMutation();
   const isSaving = isAdding || isUpdating;
@@ -46,7 +46,7 @@ export function EditingScreen() {
         forget();
         if (isFocused()) popTo("Reading", { articleId: editedId, ...article, originalTitle: "" });
       } else {
-        const { id } = await addArticle({ ...article, source: "manual" });
+        const { id } = await addArticle({ ...article, source: "manual", key: keyToStore() });
         forget();
         if (isFocused()) navigate("Reading", { articleId: id, ...article });
       }

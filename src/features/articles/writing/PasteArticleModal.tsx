@@ -20,7 +20,7 @@ interface PasteArticleModalProps {
   visible: boolean;
   onClose: () => void;
   /** Answers whether the article was stored. If not, its text is still there when the sheet opens again. */
-  onSubmitArticle: (title: string, content: string) => Promise<boolean>;
+  onSubmitArticle: (title: string, content: string, key: string) => Promise<boolean>;
 }
 
 /** The keyboard opens when the sheet has risen. */
@@ -31,7 +31,7 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const field = useRef<TextInputHandle>(null);
-  const { content: text, change } = useArticleDraft("paste");
+  const { content: text, change, keyToStore } = useArticleDraft("paste");
   const latest = useRef(text);
   useEffect(() => {
     latest.current = text;
@@ -46,7 +46,7 @@ export function PasteArticleModal({ visible, onClose, onSubmitArticle }: PasteAr
 
   async function handleSubmit() {
     const { title, content } = parseTitleAndContent(text);
-    const isStored = await onSubmitArticle(title, content);
+    const isStored = await onSubmitArticle(title, content, keyToStore());
     // Meanwhile the learner may have begun another one.
     if (isStored && latest.current === text) change({ content: "" });
   }

@@ -19,6 +19,15 @@ test("what was typed is there again, for the same text", async () => {
   expect(shown(open({ ...wind, content: "It rains." }))).toBe("It rains.");
 });
 
+test("a text keeps the key that it is stored with until it is changed, also in the next run of the app", async () => {
+  await type("It blows hard.");
+  const key = open().result.current.keyToStore();
+  expect(open().result.current.keyToStore()).toBe(key);
+  await type("It blows harder.");
+  expect(open().result.current.keyToStore()).not.toBe(key);
+  expect(shown(open())).toBe("It blows harder.");
+});
+
 test("another account on another page of the browser does not see it", async () => {
   await type("It blows hard.");
   useAuthStore.setState({ token: `head.${btoa('{"sub":"kai"}')}.signature` });

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { createIdempotencyKey } from "@/data/http";
 import { createUnfinished } from "@/data/unfinished";
 import { isRecord } from "@/services/isRecord";
 
@@ -10,6 +11,8 @@ interface Texts {
 interface Draft extends Texts {
   /** The content that the fields were opened with: the draft is a change of this one only. */
   of: string;
+  /** Under which these very texts were sent to be stored. */
+  key?: string;
 }
 
 const NOTHING: Texts = { title: "", content: "" };
@@ -42,6 +45,14 @@ export function useArticleDraft(form: string, given: Texts = NOTHING) {
       const next = { ...texts, ...part };
       setTexts(next);
       drafts.set(form, { ...next, of: opened.content });
+    },
+    /** Also when the answer was lost and the app was closed meanwhile, a text is stored once. */
+    keyToStore(): string {
+      const draft = drafts.get(form);
+      const isSame = draft?.title === texts.title && draft.content === texts.content;
+      const key = (isSame && draft.key) || createIdempotencyKey();
+      drafts.set(form, { ...texts, of: opened.content, key });
+      return key;
     },
     /** The texts have been stored. They stay in the form. */
     forget: () => drafts.set(form, { ...NOTHING, of: "" }),

@@ -46,11 +46,11 @@ export function useArticleCreation() {
     generate({ words, random: false, ...options });
   }
 
-  async function handleSubmitArticle(givenTitle: string, content: string): Promise<boolean> {
+  async function handleSubmitArticle(givenTitle: string, content: string, key: string): Promise<boolean> {
     closeSheet();
     const title = givenTitle.trim();
     try {
-      const { id } = await addArticle({ title, content, source: "manual" });
+      const { id } = await addArticle({ title, content, source: "manual", key });
       // Whoever has gone elsewhere meanwhile is not called away; the article stands in the list.
       if (isFocused()) navigate("Reading", { articleId: id, content, title });
       return true;
