@@ -1,35 +1,15 @@
-import { useEffect } from "react";
-import { create } from "zustand";
-import { keyValueStore } from "@/platform/storage/keyValueStore";
+import { oneOf } from "@/data/answer";
+import { storedChoice, useStoredChoice } from "@/data/storedChoice";
 import type { Phonetics } from "./types";
 
 type PhoneticAccent = "us" | "uk";
 
-const STORAGE_KEY = "orvo:phonetic-accent";
-
-const useAccentStore = create<{ accent: PhoneticAccent }>(() => ({ accent: "us" }));
-/** Set when the stored accent has been asked for, or the learner was faster. */
-let isSettled = false;
-
-async function restoreAccent() {
-  if (isSettled) return;
-  isSettled = true;
-  const before = useAccentStore.getState();
-  const stored = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  const isUntouched = useAccentStore.getState() === before;
-  if (isUntouched && (stored === "us" || stored === "uk")) useAccentStore.setState({ accent: stored });
-}
-
-function setAccent(accent: PhoneticAccent) {
-  isSettled = true;
-  useAccentStore.setState({ accent });
-  keyValueStore.setItem(STORAGE_KEY, accent).catch(() => {});
-}
-
 /** One choice for every transcription in the app. */
+const ACCENT = storedChoice<PhoneticAccent>("orvo:phonetic-accent", "us", oneOf("us", "uk"));
+
 export function usePhoneticAccent() {
-  useEffect(() => void restoreAccent(), []);
-  return { accent: useAccentStore((state) => state.accent), setAccent };
+  const [accent, setAccent] = useStoredChoice(ACCENT);
+  return { accent, setAccent };
 }
 
 /** The other accent stands in where one is missing. */

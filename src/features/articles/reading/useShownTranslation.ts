@@ -1,6 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useRef, useState } from "react";
 import { failureMessage } from "@/data/failureMessage";
+import { storedFlag, useStoredChoice } from "@/data/storedChoice";
 import type { ArticleReaderData } from "@/features/articles/api";
 import { useArticleTranslation, useArticleTranslationScope } from "@/features/articles/useArticleTranslation";
 import { getAppLocaleConfig } from "@/i18n/locales";
@@ -11,7 +12,6 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { showToast } from "@/ui/Toast";
 import type { ShownArticle } from "./shownArticle";
-import { storedFlag, useStoredFlag } from "./storedFlag";
 
 const SHOWN = storedFlag("selvano_reading_show_translation");
 const MAX_CHARACTERS = 20_000;
@@ -27,7 +27,7 @@ export function useShownTranslation(article: ShownArticle, reader: ReaderQuery, 
   const { t } = useMobileCoreI18n();
   const { locale, space } = useArticleTranslationScope();
   const { generate, pending, result } = useArticleTranslation(ref, content, locale, space);
-  const [isShown = false, show] = useStoredFlag(SHOWN);
+  const [isShown = false, show] = useStoredChoice(SHOWN);
   const [isAsking, setIsAsking] = useState(false);
   const request = useRef<object>(undefined);
   const isFocused = useIsFocused();

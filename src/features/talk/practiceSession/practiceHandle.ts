@@ -6,8 +6,6 @@ import type { VoiceSessionOperations } from "@/voice/session/types";
 
 /** The longest message that can be typed, in characters as people count them. */
 export const TEXT_INPUT_MAX_RUNES = 800;
-/** Whether the learner talks or types: "voice" or "text". */
-export const VOICE_INPUT_MODE_PREF_KEY = "corvane.practice.inputMode";
 
 /** What the tutor and the learner are at; empty when nothing is under way. Only a preview thinks and speaks. */
 export type PracticeStage = "" | "LISTENING" | "STREAMING_STT" | "PROCESSING" | "THINKING" | "SPEAKING";

@@ -1,30 +1,11 @@
-import { useEffect, useRef, useState } from "react";
-import { keyValueStore } from "@/platform/storage/keyValueStore";
+import { storedChoice, useStoredChoice } from "@/data/storedChoice";
 
-const KEY = "selvano.voice.avatarTeacherOn.v1";
+const IS_ON = storedChoice(
+  "selvano.voice.avatarTeacherOn.v1",
+  true,
+  (kept) => kept !== "off",
+  (isOn) => (isOn ? "on" : "off"),
+);
 
 /** Whether the learner wants to see the tutor during a call. */
-export function useAvatarTeacherPref(): [isOn: boolean, setOn: (isOn: boolean) => void] {
-  const [isOn, setIsOn] = useState(true);
-  const isStoredOutdated = useRef(false);
-
-  useEffect(() => {
-    const take = (value: string | null) => {
-      if (!isStoredOutdated.current && value === "off") setIsOn(false);
-    };
-    keyValueStore
-      .getItem(KEY)
-      .then(take)
-      .catch(() => {});
-    return () => {
-      isStoredOutdated.current = true;
-    };
-  }, []);
-
-  function choose(next: boolean) {
-    isStoredOutdated.current = true;
-    setIsOn(next);
-    keyValueStore.setItem(KEY, next ? "on" : "off").catch(() => {});
-  }
-  return [isOn, choose];
-}
+export const useAvatarTeacherPref = () => useStoredChoice(IS_ON);

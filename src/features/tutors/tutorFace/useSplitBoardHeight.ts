@@ -1,15 +1,11 @@
-import { useEffect, useRef, useState } from "react";
-import { keyValueStore } from "@/platform/storage/keyValueStore";
+import { storedChoice, useStoredChoice } from "@/data/storedChoice";
 import { isRecord } from "@/services/isRecord";
 import type { SplitMode } from "./avatarCallLayout";
 
 type Heights = Partial<Record<SplitMode, number>>;
 
-const KEY = "selvano.voice.splitBoardHeight";
-
-/** Broken texts throw. */
-export function readHeights(text: string | null): Heights {
-  const stored: unknown = JSON.parse(text ?? "{}");
+function readHeights(text: unknown): Heights {
+  const stored: unknown = JSON.parse(String(text ?? "{}"));
   const heights: Heights = {};
   for (const mode of ["wide", "stacked"] as const) {
     const height = isRecord(stored) ? stored[mode] : undefined;
@@ -19,48 +15,21 @@ export function readHeights(text: string | null): Heights {
   return heights;
 }
 
+const HEIGHTS = storedChoice<Heights>("selvano.voice.splitBoardHeight", {}, readHeights, JSON.stringify);
+
 /** How high the learner wants the board, for each arrangement. */
 export function useSplitBoardHeight() {
-  const [heights, setHeights] = useState<Heights>({});
-  // What is pulled and let go within one redraw is kept as well.
-  const latest = useRef<Heights>({});
-
-  useEffect(() => {
-    let isHere = true;
-    const take = (text: string | null) => {
-      if (isHere) change({ ...readHeights(text), ...latest.current });
-    };
-    keyValueStore
-      .getItem(KEY)
-      .then(take)
-      .catch(() => {});
-    return () => {
-      isHere = false;
-    };
-  }, []);
-
-  function change(next: Heights) {
-    latest.current = next;
-    setHeights(next);
-  }
-
-  const commit = () => {
-    keyValueStore.setItem(KEY, JSON.stringify(latest.current)).catch(() => {});
-  };
-
+  const [heights] = useStoredChoice(HEIGHTS);
   return {
     heights,
     /** While the finger moves. */
-    setLive(mode: SplitMode, height: number) {
-      const rounded = Math.round(height);
-      if (rounded !== latest.current[mode]) change({ ...latest.current, [mode]: rounded });
-    },
+    setLive: (mode: SplitMode, height: number) =>
+      HEIGHTS.show({ ...HEIGHTS.get(), [mode]: Math.round(height) }),
     /** The finger is up. */
-    commit,
+    commit: () => HEIGHTS.choose(HEIGHTS.get()),
     reset(mode: SplitMode) {
-      const { [mode]: _, ...others } = latest.current;
-      change(others);
-      commit();
+      const { [mode]: _, ...others } = HEIGHTS.get();
+      HEIGHTS.choose(others);
     },
   };
 }

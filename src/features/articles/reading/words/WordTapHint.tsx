@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { storedFlag, useStoredFlag } from "@/features/articles/reading/storedFlag";
+import { storedFlag, useStoredChoice } from "@/data/storedChoice";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -13,7 +13,7 @@ const DISMISSED = storedFlag("selvano_reading_word_tap_hint_dismissed");
 export function WordTapHint() {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
-  const [isDismissed, setIsDismissed] = useStoredFlag(DISMISSED);
+  const [isDismissed, setIsDismissed] = useStoredChoice(DISMISSED);
 
   if (isDismissed !== false) return null;
   return (
