@@ -87,6 +87,14 @@ test.each([
   expect(screen.queryByText(/to 3/)).toBeNull();
 });
 
+test("an answer without a level is neither news nor remembered", async () => {
+  await keyValueStore.setItem("selvano_last_seen_level", "6");
+  const profile = profileAt(1, { newlyUnlockedBadge: { id: "streak:3", name: "Three days" } });
+  render(tree({ ...profile, level: { ...profile.level, isUnknown: true } }));
+  await screen.findByText("Three days");
+  expect(await stored()).toBe("6");
+});
+
 test("news that come while another tab is open wait for the next visit", async () => {
   await keyValueStore.setItem("selvano_last_seen_level", "5");
   mockIsVisited = false;

@@ -38,8 +38,8 @@ function useLevelUp(level: GamificationLevel, isVisited: boolean) {
   const [compared, setCompared] = useState<number>();
   const handled = useRef<number>(undefined);
   useEffect(() => {
-    const { currentLevel } = level;
-    if (!isVisited || handled.current === currentLevel) return;
+    const { currentLevel, isUnknown } = level;
+    if (!isVisited || isUnknown || handled.current === currentLevel) return;
     handled.current = currentLevel;
     seenLevel
       .replace(currentLevel, (prevLevel = currentLevel) => {
@@ -48,7 +48,11 @@ function useLevelUp(level: GamificationLevel, isVisited: boolean) {
       .catch(() => {})
       .finally(() => setCompared(currentLevel));
   }, [level, isVisited]);
-  return { levelUp, isCompared: compared === level.currentLevel, endLevelUp: () => setLevelUp(null) };
+  return {
+    levelUp,
+    isCompared: level.isUnknown || compared === level.currentLevel,
+    endLevelUp: () => setLevelUp(null),
+  };
 }
 
 /** The badges that nobody has told the learner of yet, one after the other. */

@@ -12,6 +12,7 @@ const task = (metric: string, taskLabel: string, completed = false) => ({
 });
 
 const LEVEL: GamificationLevel = {
+  isUnknown: false,
   currentLevel: 7,
   currentTitleName: "Lookout",
   nextLevel: 8,

@@ -13,6 +13,7 @@ import {
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient, underKey } from "@/data/http";
 import { sendOnce } from "@/data/sendOnce";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import { dedupeWords } from "@/features/words/articleWords";
 import type { ArticleGenerateParams } from "@/routes";
 import { type ArticleRef, parseArticleRef, toArticleNumber } from "@/services/articleRef";
@@ -131,6 +132,7 @@ export async function addArticle(
 export async function markArticleAsRead(ref: ArticleRef, key?: string): Promise<void> {
   const body = { id: toArticleNumber(ref) };
   acceptedData(await compatClient.post("/article/read", body, underKey(key)), "Failed to mark as read");
+  refreshTasksAfterPause();
   captureProductEvent({ name: "learning_action_completed", properties: { action: "article_read" } });
 }
 
@@ -151,6 +153,7 @@ export async function getArticleForReader(ref: ArticleRef): Promise<ArticleReade
 export async function generateArticle(params: ArticleGenerateParams): Promise<GeneratedArticle> {
   const answer = await compatClient.post("/article/generate", params);
   const article = answeredData(answer, "Failed to generate article", readGenerated);
+  refreshTasksAfterPause();
   await persistGeneratedArticlePreferences(params);
   return article;
 }
@@ -225,6 +228,7 @@ export async function reportArticleListen(
   };
   try {
     await withFailureReport(report, () => directClient.post("/front/article/v1/listen", body));
+    refreshTasksAfterPause();
   } catch (error) {
     console.warn("article listen report failed", error);
   }

@@ -35,6 +35,8 @@ export interface GamificationProfile {
 
 export interface GamificationLevel {
   currentLevel: number;
+  /** The answer did not name the level: it says nothing about how far the learner has come. */
+  isUnknown: boolean;
   currentTitleName: string;
   currentTitleI18n?: LocalisedText;
   /** 0: there is none */
@@ -150,6 +152,7 @@ const readLevel = block((value): GamificationLevel => {
   return {
     ...level,
     currentLevel: level.currentLevel || 1,
+    isUnknown: !level.currentLevel,
     currentTitleName: resolveEnglishText(level.currentTitleI18n, level.currentTitleName || "Level 1"),
     nextTitleName: resolveEnglishText(level.nextTitleI18n, level.nextTitleName),
   };

@@ -3,6 +3,7 @@ import { listOf, record, required, text } from "@/data/answer";
 import { acceptedData, answeredData, CompatApiError } from "@/data/envelope";
 import { compatClient, createIdempotencyKey, underKey } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import { sleep, systemClock } from "@/platform/clock";
 import {
   type ArticleLearningWords,
@@ -46,6 +47,7 @@ export async function translateWord(
 export async function addWords(words: string[], status: WordStatus, key?: string): Promise<void> {
   const body = { words, status, with_translate: false };
   acceptedData(await compatClient.post("/word/add", body, underKey(key)), "Failed to add word");
+  refreshTasksAfterPause();
   countSavedWords(status);
 }
 
@@ -57,6 +59,7 @@ export async function addWordsWithEncounter(
 ): Promise<void> {
   const body = { words, status, encounters };
   acceptedData(await compatClient.post("/word/add/enhanced", body), "Failed to add word");
+  refreshTasksAfterPause();
   countSavedWords(status);
 }
 
@@ -68,10 +71,13 @@ function countSavedWords(status: WordStatus) {
 export async function updateWordStatus(word: string, status: WordStatus, lexiconId?: number): Promise<void> {
   const body = { words: [word], status, lexicon_id: lexiconId, with_translate: false };
   acceptedData(await compatClient.post("/word/add", body), "Failed to update status");
+  refreshTasksAfterPause();
 }
 
 export async function deleteWord(word: string): Promise<void> {
   acceptedData(await compatClient.post("/word/del", { word }), "Failed to delete");
+  // The size of the vocabulary stands beside what was earned.
+  refreshTasksAfterPause();
 }
 
 /** Sorted by 0 newest, 1 oldest, 2 hardest, 3 easiest, 4 a to z, 5 z to a. */

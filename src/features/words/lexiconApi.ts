@@ -1,6 +1,7 @@
 import { listOf, record } from "@/data/answer";
 import { acceptedData, answeredData } from "@/data/envelope";
 import { compatClient, directClient } from "@/data/http";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import { currentLearningLanguage } from "./learningLanguage";
 import {
   type LexiconCatalogEntry,
@@ -86,6 +87,7 @@ export async function deleteCustomLexiconWord(lexiconId: number, wordId: number)
     data: { lexiconId, wordId },
     headers: { "X-Learning-Language": currentLearningLanguage() },
   });
+  refreshTasksAfterPause();
 }
 
 /** New words to learn today. Without a count the server decides how many. */

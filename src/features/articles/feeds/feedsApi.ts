@@ -1,6 +1,7 @@
 import { captureProductEvent } from "@/analytics/session";
 import { flag, listOf, number, optional, orElse, type Read, record, required, text } from "@/data/answer";
 import { directClient, underKey } from "@/data/http";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 
 /** What every card of the feeds shows and the reader opens. */
 export interface FeedArticle {
@@ -176,6 +177,7 @@ export async function getDailyRecommendFeed(
 
 export async function markRecommendRead(articleId: number, key?: string): Promise<void> {
   await directClient.post("/front/home/v1/recommend/mark-read", { articleId }, underKey(key));
+  refreshTasksAfterPause();
   captureProductEvent({ name: "learning_action_completed", properties: { action: "article_read" } });
 }
 

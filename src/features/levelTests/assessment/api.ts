@@ -1,6 +1,7 @@
 import type { AxiosRequestConfig } from "axios";
 import { type Read, record, required, textOrNumber } from "@/data/answer";
 import { directClient } from "@/data/http";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import {
   type GuideConfirmResult,
   type GuidePlanConfirmation,
@@ -76,8 +77,12 @@ export const submitVocabAssessment = (sessionId: AssessmentId, answers: VocabAns
 export const revealVocabItem = (sessionId: AssessmentId, itemId: AssessmentId) =>
   post("vocab/reveal", { sessionId, itemId }, readVocabReveal, { timeout: 10_000 });
 
-export const confirmVocabAssessment = (confirmation: VocabConfirmation, headers?: Headers) =>
-  post("vocab/confirm", confirmation, readVocabConfirmResult, { headers, timeout: 30_000 });
+export async function confirmVocabAssessment(confirmation: VocabConfirmation, headers?: Headers) {
+  const options = { headers, timeout: 30_000 };
+  const result = await post("vocab/confirm", confirmation, readVocabConfirmResult, options);
+  refreshTasksAfterPause();
+  return result;
+}
 
 /** Without a level the server takes one that it knows. */
 const startingAt = (selfBand?: string) => (selfBand ? { selfBand } : {});

@@ -49,8 +49,13 @@ export async function loginWithEmail(
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { email, code, ...invite(inviteCode) };
-  const answer = await sendOnce(body, (headers) => compatClient.post("/auth/email/login", body, { headers }));
-  return answeredData(answer, "Failed to login with email", readLogin);
+  return sendOnce(body, async (headers) =>
+    answeredData(
+      await compatClient.post("/auth/email/login", body, { headers }),
+      "Failed to login with email",
+      readLogin,
+    ),
+  );
 }
 
 /** `phone` with its country code: "+8613800138000". */
@@ -65,14 +70,14 @@ export async function loginWithPhone(
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { phone, code, ...invite(inviteCode) };
-  const { data } = await sendOnce(body, (headers) =>
-    directClient.post("/auth/v1/phone/login", body, { headers }),
-  );
-  try {
-    return readLogin(data);
-  } catch (cause) {
-    throw new Error("Failed to login with phone", { cause });
-  }
+  return sendOnce(body, async (headers) => {
+    const { data } = await directClient.post("/auth/v1/phone/login", body, { headers });
+    try {
+      return readLogin(data);
+    } catch (cause) {
+      throw new Error("Failed to login with phone", { cause });
+    }
+  });
 }
 
 /** Keeps the account that is signed in. */

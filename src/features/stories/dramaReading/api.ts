@@ -1,5 +1,6 @@
 import { flag, listOf, number, oneOf, optional, orElse, record, required, text } from "@/data/answer";
 import { directClient, underKey } from "@/data/http";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import type { ShowCategory } from "@/features/stories/shows/showBrowser";
 import type { AppLocale } from "@/i18n/locales";
 import type { EpisodeFormat } from "./pages";
@@ -209,6 +210,7 @@ export async function putReadingEpisodeProgress(
 ): Promise<void> {
   const place = { status, lastLineIndex };
   await directClient.put(`${episodePath(episodeId)}/progress`, place, underKey(key));
+  if (status === "read") refreshTasksAfterPause();
 }
 
 export async function fetchReadingEpisodeLexicons(

@@ -11,6 +11,7 @@ import {
 } from "@/data/answer";
 import { directClient, isHttpClientFailure } from "@/data/http";
 import { sendOnce } from "@/data/sendOnce";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 
 /** What a text is made from: words, a topic, or something said in either language. */
 export type ExpressSource = "word" | "topic" | "voice_native" | "voice_target";
@@ -105,11 +106,13 @@ export async function generateExpressMaterial({
   targetLengthAuto = true,
 }: ExpressGenerateRequest): Promise<ExpressMaterial> {
   const body = { source, payload, cefrLevel, targetLength, targetLengthAuto };
-  return sendOnce(body, async (headers) =>
+  const material = await sendOnce(body, async (headers) =>
     readMaterial(
       (await directClient.post("/front/express/v1/generate", body, { headers, timeout: LONG })).data,
     ),
   );
+  refreshTasksAfterPause();
+  return material;
 }
 
 const readTranscript = record({ transcript: text });

@@ -11,6 +11,7 @@ import {
   UnreadableAnswerError,
 } from "@/data/answer";
 import { directClient } from "@/data/http";
+import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { readPhonetics, wordStatus } from "@/features/words/types";
 import type { SearchHistoryGroup, SearchIntent } from "./intent";
@@ -111,5 +112,6 @@ export async function deleteSearchHistoryItem(id: string): Promise<void> {
 export async function addWordFromDictionary(word: string): Promise<unknown> {
   const body = { words: [word], languageCode: currentLearningLanguage(), source: "dictionary" };
   const { data } = await directClient.post("/front/word/v1/add", body);
+  refreshTasksAfterPause();
   return Array.isArray(data) ? (data[0] ?? null) : null;
 }
