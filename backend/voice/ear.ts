@@ -1,7 +1,9 @@
 /** Below this part of full scale, a sound is no speech. */
 const QUIET = 0.01;
-/** A voice rises and falls with each syllable, by more than this; a machine hums on. */
-const LEAST_CHANGE = 1.7;
+/** A voice changes with each sound, by more than this; a machine hums on. */
+const LEAST_CHANGE = 1.4;
+/** What lies below 400 Hz does not count for it: a street rumbles as unevenly as people speak. */
+const BASS = 0.15;
 /** Whoever talks beside a machine is louder than it by so much. */
 const ABOVE_NOISE = 2.2;
 /** The machine is what does not stop for so long. */
@@ -51,13 +53,19 @@ export function withoutSilence(pcm: Buffer): Buffer {
   return pcm.subarray(Math.max(0, first - margin), last + margin);
 }
 
-/** Tells a voice in words that nobody understands from a coffee machine. */
-export function soundsLikeSpeech(pcm: Buffer, sampleRate = 16_000): boolean {
-  const frame = (sampleRate / 50) * 2;
+/** Tells a voice, also in words that nobody understands, from a coffee machine. 16 kHz. */
+export function soundsLikeSpeech(pcm: Buffer): boolean {
+  const frame = 1280;
   const loud: number[] = [];
-  for (let at = 0; at + frame <= pcm.length; at += frame) {
-    const loudness = loudnessOf(pcm.subarray(at, at + frame));
-    if (loudness > QUIET) loud.push(loudness);
+  let bass = 0;
+  for (let start = 0; start + frame <= pcm.length; start += frame) {
+    let squares = 0;
+    for (let at = start; at < start + frame; at += 2) {
+      const sample = pcm.readInt16LE(at);
+      bass += BASS * (sample - bass);
+      squares += (sample - bass) ** 2;
+    }
+    if (isSpeech(pcm.subarray(start, start + frame))) loud.push(Math.sqrt(squares));
   }
   loud.sort((a, b) => a - b);
   const at = (part: number) => loud[Math.floor(part * (loud.length - 1))] ?? 0;

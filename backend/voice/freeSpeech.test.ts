@@ -10,8 +10,8 @@ const talk = {
 test("what nobody could foresee is heard for what it is, not as words that were expected", async () => {
   const says = async (text: string) => (await synthesize(text, "en", { name: "slt" })).samples;
   const football = await says("I played football with my friends.");
-  expect(await hearOut(talk, football, ["it lonely good"])).toMatch(/^i play(ed)? football .*my friends$/);
+  expect(await hearOut(talk, football, ["it lonely good"])).toMatch(/^I play(ed)? football .*my friends$/);
   expect(await hearOut(talk, await says("It was a little boring."), ["a little good"])).toBe(
-    "it was a little boring",
+    "It was a little boring",
   );
 });

@@ -3,8 +3,8 @@ import { allArticles, once } from "../library";
 import { everyEpisodeText } from "../shows/corpus";
 import { everySuggestion } from "../talks/scripts";
 import { wordsOf } from "../talks/spokenWords";
-import { withoutSilence } from "./ear";
-import { hearFreely, hearWhole, type WordRow } from "./hearing";
+import { soundsLikeSpeech, withoutSilence } from "./ear";
+import { asWritten, hearFreely, hearWhole, UNCLEAR, type WordRow } from "./hearing";
 
 const EASY = ["a1", "a2"];
 
@@ -66,11 +66,18 @@ export interface Expectation {
 const DOUBT = 1e-23;
 
 /**
- * Understands an utterance that is over, better than it was understood `meanwhile`, if that was tried. What was expected
- * counts, whichever hearing gave it. What nobody could foresee is heard as free speech, else words would be made of it
- * that were expected.
+ * Understands an utterance that is over, better than it was understood `meanwhile`, if that was tried. Empty when it was
+ * no speech: any noise has a word that it is most like.
  */
-export async function hearOut(
+export async function hearOut(talk: Expectation, sound: Buffer, meanwhile?: string[]): Promise<string> {
+  return soundsLikeSpeech(sound) ? asWritten(await wordsIn(talk, sound, meanwhile)) || UNCLEAR : "";
+}
+
+/**
+ * What was expected counts, whichever hearing gave it. What nobody could foresee is heard as free speech, else words would
+ * be made of it that were expected.
+ */
+async function wordsIn(
   { expected, wasExpected, suggested }: Expectation,
   sound: Buffer,
   meanwhile?: string[],

@@ -16,9 +16,8 @@ import { beginConversation, endConversation } from "../tutors/holdConversation";
 import { chosenTutor } from "../tutors/house";
 import { planCard, planOf } from "../tutors/planCard";
 import type { Account, World } from "../world";
-import { soundsLikeSpeech } from "./ear";
 import { getReadyToListen, hearOut } from "./freeSpeech";
-import { asWritten, atHearingRate, UNCLEAR } from "./hearing";
+import { atHearingRate } from "./hearing";
 import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
 import { wishOf } from "./wish";
@@ -149,8 +148,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
       const { audioBase64, sampleRate, turnId } = fields(request);
       const sound = Buffer.from(text(audioBase64), "base64");
       const samples = atHearingRate(sound, Number(sampleRate));
-      const heard = asWritten(await hearOut(expectationOf(account, personaKey), samples));
-      const userText = heard || (soundsLikeSpeech(sound, Number(sampleRate)) ? UNCLEAR : "");
+      const userText = await hearOut(expectationOf(account, personaKey), samples);
       road.send("user-transcription", { text: userText, final: true, turnId });
       return { userText, reply: hear(account, conversation, userText, true) };
     }),

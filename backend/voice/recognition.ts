@@ -148,25 +148,25 @@ export function recognize(socket: WebSocket, sessionId: string, { take, keep }: 
     return words?.join(" ") ?? asWritten((await speech.hearing?.hear(sound)) ?? "");
   }
 
-  /** Somebody has said something, and is not to be told that nothing was heard. */
-  const unclear = () => (soundsLikeSpeech(Buffer.concat(speech.sound), sampleRate) ? UNCLEAR : "");
-
   async function finalize() {
     const isSpoken = speech.ms >= SHORTEST_SPEECH_MS;
     if (isSpoken && speech.unheard.length > 0) await understood();
     const hearing = speech.hearing?.finish();
     const heard = isSpoken ? await hearing : undefined;
     const sound = Buffer.concat(speech.sound);
-    const words = expectedOf(hints)
-      ? heard?.text
-      : await hearOut(talk, atHearingRate(sound, sampleRate), [heard?.text ?? "", speech.text]);
-    const understoodText = isSpoken ? asWritten(words ?? "") || unclear() : "";
-    const said = speech.script?.text ?? understoodText;
+    const said =
+      speech.script?.text ?? (heard ? await wordsOfAll(atHearingRate(sound, sampleRate), heard.text) : "");
     const isClear = heard?.words.every(({ likelihood }) => likelihood > CLEAR) ?? true;
     const answer = { ...judge(said, hints, isClear), ...speech.script?.judgement };
     keep(sound, sampleRate);
     if (!goesWrong("final")) send({ type: "final", utterance, ...answer });
     speech = startUtterance();
+  }
+
+  async function wordsOfAll(sound: Buffer, heard: string) {
+    if (!expectedOf(hints)) return hearOut(talk, sound, [heard, speech.text]);
+    // Somebody has said something, and is not to be told that nothing was heard.
+    return asWritten(heard) || (soundsLikeSpeech(sound) ? UNCLEAR : "");
   }
 
   async function read(message: Record<string, unknown>) {

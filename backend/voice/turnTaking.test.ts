@@ -8,11 +8,23 @@ const says = async (text: string) => (await synthesize(text, "en", { name: "slt"
 const hum = (seconds: number) =>
   Buffer.from(Int16Array.from({ length: seconds * 16_000 }, (_, at) => 2000 * Math.sin(at / 3)).buffer);
 
+/** Steam: loud, even, and without a word in it. */
+function hiss(seconds: number) {
+  let seed = 5;
+  let last = 0;
+  const samples = Int16Array.from({ length: seconds * 16_000 }, () => {
+    seed = (48_271 * seed) % 0x7fffffff;
+    last = 0.9 * last + 500 * ((2 * seed) / 0x7fffffff - 1);
+    return last;
+  });
+  return Buffer.from(samples.buffer);
+}
+
 /** What somebody is taken to have said, with each part of the sound behind the other. */
 async function heard(...parts: Buffer[]) {
   const said: string[] = [];
   const ear = followSpeech({
-    expected: () => "<expected> = it was good | it was good but i'm tired;",
+    expected: () => "<expected> = it was good | it was good but i'm tired | thanks;",
     wasExpected: () => true,
     suggested: () => [],
     isFinished: (text) => /(good|tired)$/.test(text),
@@ -22,7 +34,7 @@ async function heard(...parts: Buffer[]) {
   const sound = Buffer.concat(parts);
   for (let at = 0; at < sound.length; at += 640) await ear.listen(sound.subarray(at, at + 640));
   await ear.close();
-  return said;
+  return said.filter(Boolean);
 }
 
 test("who looks for a word in the middle of a sentence is given the time", async () => {
@@ -32,7 +44,7 @@ test("who looks for a word in the middle of a sentence is given the time", async
   expect(await heard(await says("It was good."), silence(0.9))).toEqual(["It was good"]);
 });
 
-test("words that fit nothing are noticed, a machine is not, and who speaks beside it is heard", async () => {
+test("words that fit nothing are noticed, and a machine is not", async () => {
   expect(await heard(await says("Seven green elephants are dancing."), silence(2))).toEqual([UNCLEAR]);
-  expect(await heard(silence(1), hum(5), silence(2))).toEqual([]);
+  for (const machine of [hum(5), hiss(5)]) expect(await heard(silence(1), machine, silence(2))).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import { createSpeechWatch, soundsLikeSpeech } from "./ear";
 import { type Expectation, hearOut } from "./freeSpeech";
-import { asWritten, startHearing, UNCLEAR } from "./hearing";
+import { asWritten, startHearing } from "./hearing";
 
 /** Sound is heard in pieces of this length. */
 const PIECE_MS = 100;
@@ -40,8 +40,7 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
     text = "";
     speechMs = 0;
     const heard = (await ended?.finish())?.text ?? "";
-    const said =
-      asWritten(await hearOut(talk, spoken, [heard, words])) || (soundsLikeSpeech(spoken) ? UNCLEAR : "");
+    const said = await hearOut(talk, spoken, [heard, words]);
     if (said || words) onSaid(said);
   }
 

@@ -30,13 +30,15 @@ export async function speak(page: Page, ...parts: string[]) {
   return makeSound(page, { samples, sampleRate });
 }
 
-/** A coffee machine, a street: loud, and without a word in it. */
+/** A coffee machine, a street: loud, and without a word in it. Each time the same. */
 export async function makeNoise(page: Page, seconds: number) {
   const sampleRate = 16_000;
   const samples = Buffer.alloc(seconds * sampleRate * 2);
   let last = 0;
+  let seed = 1;
   for (let at = 0; at < samples.length; at += 2) {
-    last = 0.9 * last + 1500 * (Math.random() * 2 - 1);
+    seed = (48_271 * seed) % 0x7fffffff;
+    last = 0.9 * last + 1500 * ((2 * seed) / 0x7fffffff - 1);
     samples.writeInt16LE(Math.round(last), at);
   }
   await makeSound(page, { samples, sampleRate });
