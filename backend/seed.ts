@@ -8,6 +8,7 @@ import { changeSettings } from "./settings/settings";
 import { seedShowReading } from "./shows/readingShows";
 import { seedShowSpeaking } from "./shows/speakingShows";
 import { invitesOf } from "./signIn/invites";
+import { removeSounds } from "./tutors/conversationRecords";
 import { seedTutors } from "./tutors/tutorSeed";
 import { seedSearches } from "./words/searchHistory";
 import { seedWords } from "./words/wordSeed";
@@ -25,6 +26,7 @@ export function seed(world: World) {
     tellPast(world, account);
     noteVisit(world, account);
   };
+  world.onDeparture = (account) => removeSounds(world, account);
   if (world.accounts.length > 0) return;
   const mei = world.addAccount(`email:${DEMO_EMAIL}`, "Mei");
   invitesOf(mei).code = DEMO_INVITE_CODE;

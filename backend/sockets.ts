@@ -39,6 +39,10 @@ export function socketRoute(
     const onOpen = admit(request);
     reply.hijack();
     upgrade.response.detachSocket(upgrade.socket);
-    server.handleUpgrade(request.raw, upgrade.socket, upgrade.head, onOpen);
+    server.handleUpgrade(request.raw, upgrade.socket, upgrade.head, (socket) => {
+      // A frame that cannot be read ends this connection, and nothing else.
+      socket.on("error", (error) => console.error(`A socket at ${path} has failed.`, error));
+      onOpen(socket);
+    });
   });
 }

@@ -22,6 +22,8 @@ export interface Account {
   parts: Parts;
 }
 
+type Sent = { headers: IncomingHttpHeaders };
+
 /** What each area keeps, by the area's name. */
 type Parts = Record<string, object>;
 
@@ -48,6 +50,8 @@ export class World {
   private saving: NodeJS.Timeout | undefined;
   /** Told of everybody who asks for something. */
   onArrival: (account: Account) => void = () => {};
+  /** Told of an account that is gone. */
+  onDeparture: (account: Account) => void = () => {};
   /** Sends a message to every open page, and tells how many there are. */
   push: (message: PushMessage) => number = () => 0;
   /** Sounds, pictures and long texts, too large for the state. */
@@ -58,7 +62,14 @@ export class World {
     this.state = (file && readState(file)) || { clockAhead: 0, lastId: 1000, accounts: [], parts: {} };
   }
 
+  /** An account is gone when its day of deletion has come, whoever looks. */
   get accounts(): readonly Account[] {
+    const isDue = ({ scheduledDeletionAt: at }: Account) => at !== undefined && Date.parse(at) <= this.now();
+    const gone = this.state.accounts.filter(isDue);
+    if (gone.length === 0) return this.state.accounts;
+    this.state.accounts = this.state.accounts.filter((account) => !gone.includes(account));
+    gone.forEach(this.onDeparture);
+    this.changed();
     return this.state.accounts;
   }
 
@@ -81,16 +92,7 @@ export class World {
   }
 
   findAccount(identity: string): Account | undefined {
-    return this.find(({ identities }) => identities.includes(identity));
-  }
-
-  /** An account is gone when its day of deletion has come. */
-  private find(isWanted: (account: Account) => boolean): Account | undefined {
-    const account = this.state.accounts.find(isWanted);
-    const deletion = account?.scheduledDeletionAt;
-    if (!deletion || Date.parse(deletion) > this.now()) return account;
-    this.state.accounts = this.state.accounts.filter((one) => one !== account);
-    return undefined;
+    return this.accounts.find(({ identities }) => identities.includes(identity));
   }
 
   addAccount(identity: string, name: string): Account {
@@ -121,10 +123,16 @@ export class World {
     return token;
   }
 
-  /** The account that sent a request; an unknown or revoked token is refused with 401. */
-  signedIn({ headers }: { headers: IncomingHttpHeaders }): Account {
+  /** The account that sent a request, if its token is known and was not revoked. */
+  senderOf({ headers }: Sent): Account | undefined {
     const token = headers.authorization?.replace(/^Bearer /, "");
-    const account = token && this.find(({ tokens }) => tokens.includes(token));
+    return token ? this.accounts.find(({ tokens }) => tokens.includes(token)) : undefined;
+  }
+
+  /** The same; a request from nobody is refused with 401. */
+  signedIn(request: Sent): Account {
+    const { headers } = request;
+    const account = this.senderOf(request);
     if (!account) throw new Refusal("Please sign in again.", "请重新登录。", { status: 401 });
     // The learner's day begins and ends where their device is.
     const timeZone = String(headers["x-user-timezone"] ?? "");
@@ -140,21 +148,29 @@ export class World {
     this.saving.unref();
   }
 
-  /** Written whole beside the old file and swapped in, so that a crash leaves one of the two intact. */
   save() {
     clearTimeout(this.saving);
     this.saving = undefined;
     const text = JSON.stringify(this.state);
     if (!this.file || text === this.written) return;
-    mkdirSync(dirname(this.file), { recursive: true });
-    writeFileSync(`${this.file}.new`, text, { flush: true });
-    if (existsSync(this.file)) {
-      rmSync(`${this.file}.previous`, { force: true });
-      linkSync(this.file, `${this.file}.previous`);
+    try {
+      writeState(this.file, text);
+      this.written = text;
+    } catch (error) {
+      console.error("What has changed is not saved yet; the next change tries it again.", error);
     }
-    renameSync(`${this.file}.new`, this.file);
-    this.written = text;
   }
+}
+
+/** Written whole beside the old file and swapped in, so that a crash leaves one of the two intact. */
+function writeState(file: string, text: string) {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(`${file}.new`, text, { flush: true });
+  if (existsSync(file)) {
+    rmSync(`${file}.previous`, { force: true });
+    linkSync(file, `${file}.previous`);
+  }
+  renameSync(`${file}.new`, file);
 }
 
 function readState(file: string): State | undefined {

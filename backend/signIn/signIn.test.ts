@@ -1,5 +1,8 @@
 import { DEMO_EMAIL, DEMO_INVITE_CODE } from "../seed";
 import { openBackend } from "../testClient";
+import { beginRound, keepSound, readSound, soundOf } from "../tutors/conversationRecords";
+import { beginConversation } from "../tutors/holdConversation";
+import type { Account } from "../world";
 
 const LOGIN = "/compat/api/auth/email/login";
 const SEND = "/compat/api/auth/email/send-code";
@@ -92,7 +95,19 @@ test("an account is deleted two weeks after it was asked for, unless its owner c
   expect(account()?.id).toBe(id);
 
   await remove();
+  const conversation = beginConversation(world, account() as Account, "jasmine", "practice");
+  const round = beginRound(world, account() as Account, conversation, {
+    turnId: "",
+    userText: "",
+    aiText: "",
+  });
+  keepSound(world, round, Buffer.from("Hello"));
+  expect(readSound(world, soundOf(round))).toBeDefined();
   world.setClock(Date.now() + 30 * DAY);
+  // Somebody else looks.
+  await ask("GET", "/compat/api/user/info", { token: await signIn(DEMO_EMAIL) });
+  expect(JSON.stringify([world.accounts, world.parts])).not.toContain(email);
+  expect(readSound(world, soundOf(round))).toBeUndefined();
   expect((await ask("GET", "/compat/api/user/info", { token })).status).toBe(401);
   await signIn(email);
   expect(account()?.id).not.toBe(id);

@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { DAY } from "../days";
 import { once } from "../once";
 import { fields, ok, Refusal, text } from "../replies";
 import { part, type World } from "../world";
@@ -12,6 +13,13 @@ const SMS_PAUSE = 60_000;
 
 export function signInArea(app: FastifyInstance, world: World) {
   const sentAt = () => part(world, "signInCodes", () => ({}) as Record<string, number>);
+
+  /** Who asks for a code and never comes is not remembered for long. */
+  function send(identity: string) {
+    const codes = sentAt();
+    for (const [one, sent] of Object.entries(codes)) if (world.now() - sent > DAY) delete codes[one];
+    codes[identity] = world.now();
+  }
 
   function checkCode(identity: string, code: unknown) {
     const sent = sentAt()[identity];
@@ -33,7 +41,7 @@ export function signInArea(app: FastifyInstance, world: World) {
     });
 
   app.post("/compat/api/auth/email/send-code", (request) => {
-    sentAt()[`email:${checkEmail(fields(request).email)}`] = world.now();
+    send(`email:${checkEmail(fields(request).email)}`);
     return ok();
   });
 
@@ -46,7 +54,7 @@ export function signInArea(app: FastifyInstance, world: World) {
     if (world.now() - (sentAt()[identity] ?? 0) < SMS_PAUSE) {
       throw new Refusal("A code was sent a moment ago.", "验证码刚刚发送过。", { status: 429 });
     }
-    sentAt()[identity] = world.now();
+    send(identity);
     return {};
   });
 

@@ -57,9 +57,25 @@ export function beginRound(
 
 export const soundOf = ({ id }: Round) => `${id}.pcm`;
 
+const blobOf = (sound: string) => `round-${sound}`;
+
 export function keepSound(world: World, round: Round, sound: Buffer) {
   round.sound = soundOf(round);
-  world.blobs.write(`round-${round.sound}`, sound);
+  world.blobs.write(blobOf(round.sound), sound);
+}
+
+export const readSound = (world: World, sound: string) => world.blobs.read(blobOf(sound));
+
+const roundsOf = (account: Account) => conversationsOf(account).flatMap(({ rounds }) => rounds);
+
+/** Rounds whose sound is gone are only read. */
+export function forgetLostSounds(world: World, account: Account) {
+  for (const round of roundsOf(account))
+    if (round.sound && !world.blobs.has(blobOf(round.sound))) delete round.sound;
+}
+
+export function removeSounds(world: World, account: Account) {
+  for (const { sound } of roundsOf(account)) if (sound) world.blobs.remove(blobOf(sound));
 }
 
 /** Nothing came of it. */

@@ -53,9 +53,11 @@ export function startHearing(expected: string | WordRow[], surprise?: number) {
       await begun;
       return (await ask({ ear, samples: toFloats(pcm) })).text;
     },
-    async finish(): Promise<Heard> {
-      await begun;
-      return ask({ ear, samples: toFloats(QUIET_END), isOver: true });
+    finish(): Promise<Heard> {
+      const heard = begun.then(() => ask({ ear, samples: toFloats(QUIET_END), isOver: true }));
+      // Nobody waits for what was no speech.
+      heard.catch(() => {});
+      return heard;
     },
   };
 }

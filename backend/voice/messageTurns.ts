@@ -10,6 +10,7 @@ import {
   conversationsOf,
   dropRound,
   keepSound,
+  readSound,
   soundOf,
 } from "../tutors/conversationRecords";
 import { beginConversation, endConversation } from "../tutors/holdConversation";
@@ -175,7 +176,7 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   app.get("/speech/rounds/:file", async (request, reply) => {
     const { file } = request.params as { file: string };
     await coming.get(file)?.catch(() => {});
-    const sound = world.blobs.read(`round-${file}`);
+    const sound = readSound(world, file);
     return sound ? reply.type("application/octet-stream").send(sound) : reply.callNotFound();
   });
 }

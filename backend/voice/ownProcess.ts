@@ -38,7 +38,10 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
       }
     };
     child.on("exit", end);
-    child.on("error", end);
+    child.on("error", (error) => {
+      console.error(`${file} cannot be reached.`, error);
+      end();
+    });
     // It keeps the backend alive only while somebody waits for an answer.
     child.unref();
     child.channel?.unref();
