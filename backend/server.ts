@@ -45,6 +45,7 @@ import { browserSignInArea } from "./signIn/browserSignIn";
 import { invitesArea } from "./signIn/invites";
 import { signInArea } from "./signIn/signIn";
 import { routeSockets } from "./sockets";
+import { tidyUp } from "./tidyUp";
 import { answerInTraditionalChinese } from "./traditionalChinese";
 import { conversationsArea } from "./tutors/conversations";
 import { plansArea } from "./tutors/plans";
@@ -165,6 +166,7 @@ export function buildServer(world: World): FastifyInstance {
   });
 
   seed(world);
+  tidyUp(world);
   controlArea(app, world);
   for (const area of AREAS) area(app, world);
   return app;

@@ -94,8 +94,10 @@ export const shelves = (request: FastifyRequest) => inOneLanguage(readShelves(),
 
 const gone = () => new Refusal("This show is no longer here.", "这部剧已经不在了。", { status: 404 });
 
+export const lookUpShow = (slug: string) => readShows().find((one) => one.slug === slug);
+
 export function findShow(slug: string): Show {
-  const show = readShows().find((one) => one.slug === slug);
+  const show = lookUpShow(slug);
   if (!show) throw gone();
   return show;
 }

@@ -50,7 +50,8 @@ export function master(
   });
 }
 
-function finishPlan(world: World, account: Account, plan: Plan) {
+/** A plan ends with the last of its lessons. */
+export function finishPlan(world: World, account: Account, plan: Plan) {
   if (plan.lessons.some(({ doneAt }) => !doneAt)) return;
   plan.status = "completed";
   plan.endedAt = new Date(world.now()).toISOString();

@@ -21,12 +21,13 @@ export interface Notes {
   lessonId?: number;
 }
 
-const notes = (account: Account) => part<Record<string, Notes>>(account, "talkNotes", () => ({}));
+/** By tutor. */
+export const allNotes = (account: Account) => part<Record<string, Notes>>(account, "talkNotes", () => ({}));
 
 const blank = (): Notes => ({ scripts: [], told: [], topics: [], steps: [], slips: [] });
 
 export function notesOf(account: Account, tutor: string): Notes {
-  const known = notes(account);
+  const known = allNotes(account);
   known[tutor] ??= blank();
   return known[tutor];
 }
@@ -34,7 +35,7 @@ export function notesOf(account: Account, tutor: string): Notes {
 /** The next conversation begins with an empty page. */
 export function takeNotes(account: Account, tutor: string): Notes {
   const taken = notesOf(account, tutor);
-  delete notes(account)[tutor];
+  delete allNotes(account)[tutor];
   return taken;
 }
 

@@ -149,6 +149,8 @@ export const speakerOf = (tutor: string) => (OWN_LINES.includes(tutor) ? tutor :
 
 export const freeTalk = (tutor: string) => freeTalks().get(`talk-${speakerOf(tutor)}`) as Script;
 
+export const lookUpScript = (id: string): Script | undefined => freeTalks().get(id) ?? lessons().get(id);
+
 export const scriptOf = (id: string) => freeTalks().get(id) ?? lessonScript(id);
 
 /** What is wanted of a tutor at any step. */

@@ -32,7 +32,7 @@ const MISSED = 4;
 const NOT_NOW = 3 * DAY;
 
 /** Talks that were broken off for another one, by tutor and script. */
-const pausedOf = (account: Account) => part<Record<string, Talk>>(account, "pausedTalks", () => ({}));
+export const pausedOf = (account: Account) => part<Record<string, Talk>>(account, "pausedTalks", () => ({}));
 
 const nameOf = ({ tutor, script }: Talk) => `${tutor} ${script}`;
 
