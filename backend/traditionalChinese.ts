@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { once } from "./library";
-import { part, type World } from "./world";
+import { allPods } from "./pods/podShelf";
+import { type Account, part, type World } from "./world";
 
 /** What the converter takes for another word, and what the app calls otherwise. */
 const WORDS: [string, string][] = [
@@ -50,24 +51,49 @@ export const asStored = (request: FastifyRequest, text: string) =>
  * What people write themselves is theirs: a Ms 余 is no 餘, and a form that she opens and saves must not make her one.
  * Such texts are kept by what the converter would make of them.
  */
-const ownTextsIn = (world: World) => part<Record<string, string>>(world, "traditionalTexts", () => ({}));
+const ownTextsOf = (account: Account) => part<Record<string, string>>(account, "ownTexts", () => ({}));
 
 const textsIn = (sent: unknown): string[] =>
   typeof sent === "string" ? [sent.trim()] : Object.values(Object(sent)).flatMap(textsIn);
 
+/** Their name, and what they call a pod. */
+const isSeenByOthers = (world: World, { uid, name }: Account, own: string) =>
+  own === name ||
+  allPods(world).some((pod) => pod.owner === uid && [pod.name, pod.slogan, pod.intro].includes(own));
+
+const isKept = ({ parts }: Account, own: string) =>
+  JSON.stringify({ ...parts, ownTexts: undefined }).includes(JSON.stringify(own));
+
 export function answerInTraditionalChinese(app: FastifyInstance, world: World) {
+  function typed(request: FastifyRequest) {
+    const account = readsTraditional(request) ? world.senderOf(request) : undefined;
+    if (!account) return [];
+    return textsIn(request.body)
+      .map((own) => ({ account, own, converted: asRead(request, own) }))
+      .filter(({ own, converted }) => own !== converted);
+  }
+
   app.addHook("preHandler", async (request) => {
-    if (!readsTraditional(request)) return;
-    for (const own of textsIn(request.body)) {
-      const converted = asRead(request, own);
-      if (converted !== own) ownTextsIn(world)[converted] = own;
-    }
+    for (const { account, own, converted } of typed(request)) ownTextsOf(account)[converted] = own;
   });
   app.addHook("onSend", async (request, _reply, body) => {
     if (typeof body !== "string" || !needsConversion(request, body)) return body;
-    return Object.entries(ownTextsIn(world)).reduce(
-      (answer, [converted, own]) => answer.replaceAll(JSON.stringify(converted), () => JSON.stringify(own)),
-      asRead(request, body),
-    );
+    const reader = world.senderOf(request);
+    return world.accounts
+      .flatMap((account) =>
+        Object.entries(ownTextsOf(account)).filter(
+          ([, own]) => account === reader || isSeenByOthers(world, account, own),
+        ),
+      )
+      .reduce(
+        (answer, [converted, own]) => answer.replaceAll(JSON.stringify(converted), () => JSON.stringify(own)),
+        asRead(request, body),
+      );
+  });
+  // What was only looked up or asked is nobody's own.
+  app.addHook("onResponse", async (request) => {
+    for (const { account, own, converted } of typed(request))
+      if (!isSeenByOthers(world, account, own) && !isKept(account, own))
+        delete ownTextsOf(account)[converted];
   });
 }
