@@ -5,6 +5,8 @@ export interface Place {
   status: "in_progress" | "read";
   lastLineIndex: number;
   at: string;
+  /** Once to the end, whatever the learner has turned back to since. */
+  wasRead?: boolean;
 }
 
 interface ShowReading {

@@ -111,12 +111,17 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
     if ((status !== "in_progress" && status !== "read") || !Number.isInteger(lastLineIndex)) {
       throw new Refusal("Your place could not be kept.", "阅读进度没能保存。");
     }
-    readingOf(account).places[id] = {
+    const { places } = readingOf(account);
+    const wasRead = places[id]?.wasRead || places[id]?.status === "read";
+    places[id] = {
       status,
       lastLineIndex: Math.min(lineCount - 1, Math.max(0, Number(lastLineIndex))),
       at: new Date(world.now()).toISOString(),
+      wasRead,
     };
-    if (status === "read") earn(world, account, "gam_article_read_done", { of: `episode-${id}` });
+    if (status === "read" && !wasRead) {
+      earn(world, account, "gam_article_read_done", { of: `episode-${id}` });
+    }
     return {};
   });
 

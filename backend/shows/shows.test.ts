@@ -29,6 +29,25 @@ test("the place in an episode is kept, and counts in its show", async () => {
   expect((await send("PUT", progress, { status: "done", lastLineIndex: 0 })).status).toBe(400);
 });
 
+test("an episode earns once, however long ago it was read", async () => {
+  const { get, send } = await openAsMei();
+  const earned = async () => (await get("/api/front/gamification/v1/profile")).xpTotal;
+  const before = await earned();
+  const read = async (id: number) => {
+    for (const status of ["in_progress", "read"]) {
+      await send("PUT", `${READING}/episodes/${id}/progress`, { status, lastLineIndex: 0 });
+    }
+  };
+  await read(701);
+  await read(701);
+  expect(await earned()).toBe(before);
+  await read(302);
+  const after = await earned();
+  expect(after).toBeGreaterThan(before);
+  await read(302);
+  expect(await earned()).toBe(after);
+});
+
 test("a word that was kept in an episode is no longer new there, and leads back to it", async () => {
   const { get, send } = await openAsMei();
   const newWords = async () =>

@@ -175,6 +175,13 @@ export async function getArticleLearningWords(content: string): Promise<ArticleL
   return answeredData(answer, "Failed to get article learning words", readArticleLearningWords);
 }
 
+/**
+ * Whether a word is being learned or has been, through whatever wordbook. The server says so at once, while the list for
+ * a whole text may still be on its way. Added once more, the word would begin anew.
+ */
+export const isStudied = async (word: string): Promise<boolean> =>
+  (await getArticleLearningWords(word)).words.length > 0;
+
 export async function getFamiliarWordList(offset = 0, limit = 50): Promise<WordListPage> {
   const params = { offset, limit, sort: 0 };
   const answer = await compatClient.get("/word/familiar/list", { params });

@@ -1,5 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { translateWord } from "./api";
+import { isStudied, translateWord } from "./api";
 import type { WordTranslation } from "./types";
 import { useTappedWord } from "./useTappedWord";
 
@@ -7,7 +7,7 @@ const mockAdded: { words: string[]; encounters: { context: string }[]; settle: (
 jest.mock("@react-navigation/native", () => ({ useNavigation: () => ({ isFocused: () => true }) }));
 const mockSettings = { autoAddOnArticleClick: false };
 jest.mock("@/data/useCachedSettings", () => ({ useCachedSettings: () => mockSettings }));
-jest.mock("./api", () => ({ translateWord: jest.fn() }));
+jest.mock("./api", () => ({ translateWord: jest.fn(), isStudied: jest.fn(async () => false) }));
 jest.mock("./queries", () => ({
   useAddWordsMutation: () => ({
     mutateAsync: (order: object) =>
@@ -73,4 +73,13 @@ test("words that are added by themselves are not, once the learner has left the 
   unmount();
   await act(async () => answers[1]?.({ context_meaning: "又" }));
   expect(mockAdded.map((order) => order.words)).toEqual([["rain"]]);
+});
+
+test("a word that was learned long ago does not begin anew by itself", async () => {
+  mockSettings.autoAddOnArticleClick = true;
+  jest.mocked(isStudied).mockResolvedValueOnce(true);
+  const words = open();
+  act(() => words.current.lookUp("rain", "Rain again."));
+  await act(async () => answers[0]?.({ context_meaning: "雨" }));
+  expect(mockAdded).toEqual([]);
 });

@@ -9,7 +9,7 @@ import {
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
 import { useIsOpen } from "@/ui/useIsOpen";
-import { translateWord } from "./api";
+import { isStudied, translateWord } from "./api";
 import { useAddWordsMutation } from "./queries";
 import type { EncounterInput, WordTranslation } from "./types";
 import type { AddStatus } from "./WordLookupCard";
@@ -84,6 +84,11 @@ export function useTappedWord({ title, knownWords, report }: Place) {
     update(tap, { addStatus: "added" });
   }
 
+  async function keepIfNew(tap: number, word: string, encounter: EncounterInput) {
+    // Whoever has left the text by now is not given its words.
+    if (!(await isStudied(word)) && isOpen.current) await keep(tap, word, encounter);
+  }
+
   async function lookUp(word: string, context: string) {
     const key = word.toLowerCase();
     const isKnown = knownWords.has(key) || added.has(key);
@@ -94,9 +99,9 @@ export function useTappedWord({ title, knownWords, report }: Place) {
     try {
       const answer = await translateWord(word, context, undefined, encounter);
       update(tap, { answer, isLoading: false });
-      // Whoever has left the text by now is not given its words.
-      if (isOpen.current && addsByItself && !isKnown && answer.is_word !== false) {
-        await keep(tap, key, { ...encounter, context_meaning: answer.context_meaning ?? "" }).catch(() => {});
+      if (addsByItself && !isKnown && answer.is_word !== false) {
+        const met = { ...encounter, context_meaning: answer.context_meaning ?? "" };
+        await keepIfNew(tap, key, met).catch(() => {});
       }
     } catch (error) {
       if (report && isOpen.current) {

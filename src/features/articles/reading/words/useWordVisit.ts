@@ -5,7 +5,7 @@ import { ensureTtsLocalFile } from "@/audio/tts/ttsFiles";
 import { showFailure } from "@/data/showFailure";
 import { articleLearningWordsKey } from "@/features/articles/queries";
 import type { ShownArticle } from "@/features/articles/reading/shownArticle";
-import { translateWord } from "@/features/words/api";
+import { isStudied, translateWord } from "@/features/words/api";
 import { useAddWordsMutation, useUpdateWordStatusMutation } from "@/features/words/queries";
 import type { ArticleLearningWords, WordTranslation } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -81,10 +81,12 @@ export function useWordVisit(reader: Reader) {
     async markLearned(word) {
       await updateStatus({ word, status: "mastered" });
     },
-    addsByItself(word) {
+    async addsByItself(word) {
+      if (!reader.addsWordsByItself) return false;
       const { ref, content } = reader.article;
       const known = queryClient.getQueryData<ArticleLearningWords>(articleLearningWordsKey(ref, content));
-      return reader.addsWordsByItself && !known?.words.some((entry) => formsOf(entry).includes(word));
+      if (known) return !known.words.some((entry) => formsOf(entry).includes(word));
+      return !(await isStudied(word).catch(() => true));
     },
     added(word, meaning) {
       animateLayout();

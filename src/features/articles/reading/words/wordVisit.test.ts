@@ -42,7 +42,7 @@ function open({ addsByItself = false } = {}) {
     translate: (word) => request(`look up ${word}`, answerOf(word, word !== "zzz")),
     add: (word, encounter) => request(`add ${word} (${encounter?.context_meaning})`, undefined),
     markLearned: (word) => request(`learned ${word}`, undefined),
-    addsByItself: () => addsByItself,
+    addsByItself: async () => addsByItself,
     added: (word, meaning) => log.push(`added ${word}: ${meaning}`),
     leaves: (word) => log.push(`${word} leaves`),
     failed: (what) => log.push(`${what} failed`),

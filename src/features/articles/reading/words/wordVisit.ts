@@ -28,7 +28,8 @@ export interface WordVisitServices {
   translate(word: string, encounter: EncounterInput): Promise<WordTranslation>;
   add(word: string, encounter: EncounterInput | undefined): Promise<void>;
   markLearned(word: string): Promise<void>;
-  addsByItself(word: string): boolean;
+  /** Never fails. */
+  addsByItself(word: string): Promise<boolean>;
   /** With its meaning. */
   added(word: string, meaning: string): void;
   /** A learned word has said goodbye and leaves the list. */
@@ -77,7 +78,7 @@ export function createWordVisit(services: WordVisitServices, changed: (visit: Wo
       const found = await services.translate(word, encounter);
       const { context_meaning = "" } = found;
       note(word, { isLoading: false, answer: found, encounter: { ...encounter, context_meaning } });
-      if (found.is_word !== false && services.addsByItself(word)) await add(word, true);
+      if (found.is_word !== false && (await services.addsByItself(word))) await add(word, true);
     } catch (error) {
       note(word, { isLoading: false });
       // Whoever has closed the card no longer waits for it.
