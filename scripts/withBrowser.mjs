@@ -1,14 +1,25 @@
 import { buildPages } from "./build.mjs";
 import { findChromium, installPackages, main, runWithBrowser } from "./setup.mjs";
 
+/** Measurements of what tutors hear and understand need neither of both. */
+const EARS = ["hearing", "sayings"];
+
+async function browserAndPages(roots) {
+  const CHROMIUM = await findChromium();
+  const folders = await Promise.all(roots.map((root) => buildPages(root)));
+  return {
+    CHROMIUM,
+    ...Object.fromEntries(roots.map((root, at) => [`${root.toUpperCase()}_FOLDER`, folders[at]])),
+  };
+}
+
 // Journeys, pictures and measurements: what needs a browser and the built app.
 main(async () => {
   await installPackages();
   const [program, ...words] = process.argv.slice(2);
-  const CHROMIUM = await findChromium();
+  const isHeard = program === "bench" && words.length > 0 && words.every((word) => EARS.includes(word));
   const roots = program === "bench" ? ["app", "gallery", "bare"] : ["app", "gallery"];
-  const folders = await Promise.all(roots.map((root) => buildPages(root)));
-  const env = Object.fromEntries(roots.map((root, at) => [`${root.toUpperCase()}_FOLDER`, folders[at]]));
-  const { code } = await runWithBrowser(program, words, { env: { CHROMIUM, ...env } });
+  const env = isHeard ? {} : await browserAndPages(roots);
+  const { code } = await runWithBrowser(program, words, { env });
   process.exitCode = code;
 });

@@ -35,7 +35,7 @@ export function suggestWords(typed: string, limit: number): Suggestion[] {
 }
 
 /** Letters left out, added, exchanged or swapped with their neighbour. A wrong first letter is rare. */
-function mistakesBetween(typed: string, word: string, most: number): number {
+export function mistakesBetween(typed: string, word: string, most: number): number {
   let before: number[] = [];
   let row = Array.from({ length: word.length + 1 }, (_, place) => place);
   for (let i = 1; i <= typed.length; i += 1) {

@@ -2,7 +2,7 @@ import { nameIn, purposeIn } from "./ownWords";
 
 test.each([
   ["Hi, I'm Wei. I work in a bank.", "Wei"],
-  ["my name is lin", "lin"],
+  ["my name is lin", "Lin"],
   ["I’m Rose, a nurse", "Rose"],
   ["I'm Chinese.", undefined],
   ["I'm tired.", undefined],

@@ -54,7 +54,15 @@ export function planTalkedAbout(world: World, account: Account, talk: Talk): Pla
   const { plan, first, focus, because } = planFor(world, account, talk.tutor, wanted);
   talk.planId = plan.id;
   const count = NUMBERS[plan.lessons.length] ?? String(plan.lessons.length);
-  Object.assign(talk.picked, { plan: plan.title, count, often, first, focus, ...(because && { because }) });
+  Object.assign(talk.picked, {
+    plan: plan.title,
+    planZh: plan.titleZh,
+    count,
+    often,
+    first,
+    focus,
+    ...(because && { because }),
+  });
   if (!isRead) talk.picked.aboutYou = readBack(account);
   return plan;
 }

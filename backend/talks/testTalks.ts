@@ -21,6 +21,7 @@ export async function meetLearner() {
     return reply;
   }
   return {
+    world,
     account,
     comes() {
       conversation = begin();

@@ -8,6 +8,7 @@ import { benchCelebrations } from "./benchCelebrations";
 import { benchChats } from "./benchChats";
 import { benchHearing } from "./benchHearing";
 import { benchReading } from "./benchReading";
+import { benchSayings } from "./benchSayings";
 import { benchSound } from "./benchSound";
 import { benchWordbook, fillWordbook, wordsComeAndGo } from "./benchWords";
 import { openBrowser } from "./browser";
@@ -222,27 +223,33 @@ async function benchLists(browser: Browser) {
   }
 }
 
-const PARTS = {
+const PARTS: Record<string, (browser: Browser) => Promise<void>> = {
   starts: benchStarts,
   lists: benchLists,
-  reading: (browser: Browser) => benchReading(browser, SLOWDOWN),
-  words: (browser: Browser) => benchWordbook(browser, SLOWDOWN),
-  chats: (browser: Browser) => benchChats(browser, SLOWDOWN),
+  reading: (browser) => benchReading(browser, SLOWDOWN),
+  words: (browser) => benchWordbook(browser, SLOWDOWN),
+  chats: (browser) => benchChats(browser, SLOWDOWN),
   sound: benchSound,
-  hearing: benchHearing,
   calls: benchCalls,
-  tutor: (browser: Browser) => benchTutor(browser, SLOWDOWN),
-  celebrations: (browser: Browser) => benchCelebrations(browser, SLOWDOWN),
+  tutor: (browser) => benchTutor(browser, SLOWDOWN),
+  celebrations: (browser) => benchCelebrations(browser, SLOWDOWN),
 };
+/** What tutors hear and understand, without a browser. */
+const EARS: Record<string, () => Promise<void>> = { hearing: benchHearing, sayings: benchSayings };
 
 /** `npm run bench -- sound` measures that part only. */
 async function bench() {
   const wanted = process.argv.slice(2);
+  const chosen = <T extends object>(parts: T) =>
+    Object.entries(parts).flatMap(([name, measure]) =>
+      wanted.length === 0 || wanted.includes(name) ? [measure] : [],
+    );
+  for (const measure of chosen(EARS)) await measure();
+  const parts = chosen(PARTS);
+  if (parts.length === 0) return;
   const browser = await openBrowser();
-  for (const [name, measure] of Object.entries(PARTS)) {
-    if (wanted.length === 0 || wanted.includes(name)) await measure(browser);
-  }
+  for (const measure of parts) await measure(browser);
   await browser.close();
 }
 
-bench();
+bench().then(() => process.exit());
