@@ -1,6 +1,6 @@
 import { eventsOf } from "../backend/progress/ledger";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../backend/seed";
-import { changeLexicon, IN_USE, lexiconsOf } from "../backend/words/lexiconShelf";
+import { changeLexicon, IN_USE, lexiconsOf, putFirst } from "../backend/words/lexiconShelf";
 import { keepWord, knownWords } from "../backend/words/wordShelf";
 import type { Account } from "../backend/world";
 import { giveEars } from "./support/ear";
@@ -147,6 +147,40 @@ export async function losesNoAnswer(stage: Stage) {
   const expected = [...given].map((one) => one.join(" ")).sort();
   const kept = record().sort();
   if (String(kept) !== String(expected)) throw new Error(`The server has ${kept}, and not ${expected}.`);
+}
+
+export async function finishesTheDayWithAWordbookAndOwnWords(stage: Stage) {
+  const kai = await openAsNewLearner(stage, { at: "2027-03-01T08:00:00Z" });
+  const account = stage.world.findAccount(`email:${NEWCOMER_EMAIL}`) as Account;
+  const planned = 102;
+  changeLexicon(stage.world, account, planned, { ...IN_USE, newWordsADay: 2 });
+  putFirst(stage.world, account, planned);
+  keepWord(stage.world, account, "suitcase", "learning");
+  await kai.restart();
+
+  await kai.tap(/Review 0\/1 · New 0\/2/);
+  await kai.tap("Save and start");
+  const seen = [await answer(kai, true)];
+  // A word that is met in the meantime is one of today's, too.
+  keepWord(stage.world, account, "passport", "learning");
+  for (const _ of [1, 2]) {
+    await kai.tap("Next Word");
+    seen.push(await answer(kai, true));
+  }
+  if (!seen.includes("suitcase")) throw new Error(`Of her own words there was none among ${seen}.`);
+  await kai.tap("Next Word");
+  await kai.sees("1 more to reach today’s goal");
+  await kai.tap("Back to Learning");
+  await kai.sees("1/2");
+  await kai.tap("Start learning");
+  await answer(kai, true);
+  await kai.tap("Next Word");
+  await kai.sees("You've learned all cards for today.");
+  await kai.sees("Checked in · 1-day streak");
+  await kai.tap("Back to Learning");
+  await kai.finds("Task Complete!", { disabled: true });
+  await kai.tap("Today");
+  await kai.finds("1-day streak");
 }
 
 export async function finishesTheDayAlthoughTheServerStumbles(stage: Stage) {

@@ -74,10 +74,11 @@ export function reviewContentArea(app: FastifyInstance, world: World) {
   function wordsForToday(account: Account, lexiconId: number): string[] {
     const today = lexiconsToday(world, account).find(({ lexicon }) => lexicon.id === lexiconId);
     if (!today) return [];
-    const { due, done } = today;
+    const { due, done, along } = today;
     const goal = currentSpace(world, account).daily_review_goal;
     const most = goal > done.length ? goal - done.length : goal;
-    return due.slice(0, lexiconId === MY_WORDS ? most : undefined).map(({ word }) => word);
+    const others = along?.due.slice(0, along.required - along.completed) ?? [];
+    return [...others, ...due.slice(0, lexiconId === MY_WORDS ? most : undefined)].map(({ word }) => word);
   }
 
   app.get("/compat/api/vocabulary/review-content-status", (request: FastifyRequest) => {

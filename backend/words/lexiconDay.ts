@@ -67,10 +67,18 @@ export function lexiconsToday(world: World, account: Account) {
       if (known && (isFromHere || !places.has(known))) places.set(known, lexicon);
     }
   }
-  return books.map(({ lexicon, setting }) => ({
+  const days = books.map(({ lexicon, setting }) => ({
     lexicon,
     setting,
     ...lexiconToday(world, account, lexicon, setting, (word) => places.get(word) === lexicon),
+  }));
+  const counting = days.filter(({ setting, required }) => setting.countsForCheckin && required > 0);
+  const first = counting[0];
+  const mine = counting.find(({ lexicon }) => lexicon.id === MY_WORDS);
+  return days.map((day) => ({
+    ...day,
+    /** The learner's own words are learned together with the wordbook that the day begins with. */
+    along: day === first && mine !== first ? mine : undefined,
   }));
 }
 
@@ -88,7 +96,7 @@ export function wordsOfToday(world: World, account: Account) {
   const completed = sum((book) => book.completed);
   return {
     /** the one to go on with */
-    next: books.find((book) => book.completed < book.required) ?? books[0],
+    next: books.find(isOpen) ?? books[0],
     counts: {
       reviewDone: sum(({ counts }) => counts.reviewDone),
       reviewTotal: sum(({ counts }) => counts.reviewTotal),
@@ -100,3 +108,8 @@ export function wordsOfToday(world: World, account: Account) {
     isDone: required > 0 && completed === required,
   };
 }
+
+type LexiconDay = ReturnType<typeof lexiconsToday>[number];
+
+const isOpen = ({ completed, required, along }: LexiconDay): boolean =>
+  completed < required || (along !== undefined && along.completed < along.required);

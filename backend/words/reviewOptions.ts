@@ -20,15 +20,16 @@ export function reviewOptionsArea(app: FastifyInstance, world: World) {
 
 function countsOf(today: ReturnType<typeof lexiconsToday>[number]) {
   const { setting, waiting, due, done, repeated, learned, left, total, isFinished, counts, required } = today;
+  const { along = { required: 0, completed: 0 } } = today;
   return {
     /** with what is done by now */
     today_due_count: due.length + done.length,
-    today_required_count: counts.reviewTotal,
-    completed_count: repeated.length,
+    today_required_count: counts.reviewTotal + along.required,
+    completed_count: repeated.length + along.completed,
     new_words_goal: counts.newTotal,
     new_words_completed: learned.length,
-    total_required: required,
-    total_completed: isFinished ? total : repeated.length + learned.length,
+    total_required: required + along.required,
+    total_completed: isFinished && !today.along ? total : repeated.length + learned.length + along.completed,
     unreleased_count: waiting.length,
     daily_new_word_limit: setting.newWordsADay,
     remaining_cap: left,

@@ -24,6 +24,8 @@ interface ReviewSessionCompleteProps {
   unsavedCount?: number;
   /** answers that the server would not have */
   refusedCount?: number;
+  /** words that the day still asks for */
+  wordsLeft?: number;
   /** The days in a row, when the last answer has checked in. */
   checkinStreak?: number;
   /** The entrance has run to its end. */
@@ -40,6 +42,7 @@ export function ReviewSessionComplete({
   xpGain,
   unsavedCount = 0,
   refusedCount = 0,
+  wordsLeft = 0,
   checkinStreak,
   onReady,
   ctaLabel,
@@ -57,6 +60,8 @@ export function ReviewSessionComplete({
     unsavedCount > 0 && t("review_unsaved_answers", { count: unsavedCount }),
     refusedCount > 0 && t("review_refused_answers", { count: refusedCount }),
   ].filter((text) => text !== false);
+  const outcome =
+    wordsLeft > 0 ? t("my_wordbook_goal_remaining", { count: wordsLeft }) : t("core_reviewed_all_cards");
 
   return (
     <View style={styles.page}>
@@ -82,7 +87,7 @@ export function ReviewSessionComplete({
             align="center"
             accessibilityLiveRegion="polite"
           >
-            {losses.join("\n") || t("core_reviewed_all_cards")}
+            {losses.join("\n") || outcome}
           </Text>
         </Animated.View>
         <Animated.View style={[styles.chips, entrance.chips]}>

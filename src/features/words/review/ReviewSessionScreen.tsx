@@ -53,6 +53,7 @@ export function ReviewSessionScreen({ route: { params = {} } }: ReviewSessionScr
         reviewedCount={reviewedCount(state)}
         unsavedCount={state.unsavedCount + state.unsavedBefore}
         refusedCount={state.refusedCount}
+        wordsLeft={state.wordsLeft}
         checkinStreak={state.checkinStreak}
         xpGain={state.xpGain}
         footnote={lexiconId && state.newWords !== "none" ? t("review_preparing_new_words") : undefined}

@@ -11,7 +11,8 @@ const busy = new CompatApiError({ code: 1, message: "Busy" }, "");
 const HOUR = 3_600_000;
 
 test("a word that was forgotten comes again after the last batch, until it is remembered", async () => {
-  const { open, counted, log, clock } = scriptedReview(WORDS);
+  const { open, counted, log, clock, server } = scriptedReview(WORDS);
+  server.wordsElsewhere = 2;
   const { review, word, state } = await open();
   const seen: (string | undefined)[] = [];
   while (phaseOf(state()) === "card") {
@@ -22,6 +23,7 @@ test("a word that was forgotten comes again after the last batch, until it is re
   expect(seen).toEqual([...WORDS, "sail"]);
   expect(phaseOf(state())).toBe("complete");
   expect(state()).toMatchObject({ savedDoneCount: 5, unsavedCount: 0, xpGain: 10, newWords: "none" });
+  expect(state().wordsLeft).toBe(2);
   expect(new Set(Object.values(state().outcomes))).toEqual(new Set(["green"]));
   expect(counted).toHaveLength(6);
   expect(log).toEqual([

@@ -207,6 +207,13 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
 
   function complete() {
     const isCurrent = core.watchSession();
+    services.countWordsLeft().then(
+      (wordsLeft) => {
+        // The server counts what it does not have yet.
+        if (isCurrent() && store.getState().unsavedCount === 0) store.setState({ wordsLeft });
+      },
+      () => {},
+    );
     if (xpBaselineId >= 0) {
       services.sumReviewXpSince(xpBaselineId).then(
         (xpGain) => {

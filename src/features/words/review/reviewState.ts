@@ -57,6 +57,8 @@ export interface ReviewState {
 
   /** The days in a row, when an answer of this screen has finished the day's words. */
   checkinStreak?: number;
+  /** What the day asks for after this session. */
+  wordsLeft: number;
   /** Since the screen opened; unknown until a session is complete. */
   xpGain?: number;
   /** Whether more new words follow today: not decided, none, or being fetched. */
@@ -107,6 +109,7 @@ export const NEW_SESSION = {
   nextBatchOffset: 0,
   requeueList: [],
   sessionRestarts: 0,
+  wordsLeft: 0,
   newWordsSession: false,
 } satisfies Partial<ReviewState>;
 

@@ -30,6 +30,8 @@ export function scriptedReview(words: string[]) {
     refuses: undefined as Error | undefined,
     option: {} as Partial<LexiconReviewOption>,
     newWords: [] as string[],
+    /** to be learned today, in other wordbooks */
+    wordsElsewhere: 0,
     change: (status: ReviewContentStatus): ReviewContentStatus => status,
     forgetSessions: () => tasks.clear(),
   };
@@ -135,6 +137,7 @@ export function scriptedReview(words: string[]) {
           return { releasedCount: released.length };
         },
         fetchLatestXpLedgerId: async () => 0,
+        countWordsLeft: async () => server.wordsElsewhere + due.size,
         sumReviewXpSince: async () => 2 * counted.filter(({ result }) => result === "remembered").length,
         onFirstCards: (cards) => log.push(`first cards ${cards.length}`),
         onSessionComplete: () => log.push("complete"),

@@ -22,6 +22,8 @@ export interface ReviewServices {
   releaseNewWords(lexiconId: number, count: number): Promise<Pick<ReleaseNewWordsResult, "releasedCount">>;
   fetchLatestXpLedgerId(): Promise<number>;
   sumReviewXpSince(id: number): Promise<number>;
+  /** how many words the day still asks for, in whatever wordbook */
+  countWordsLeft(): Promise<number>;
   /** The first cards of a session are there; their sound is needed soon. */
   onFirstCards(cards: ReviewWord[]): void;
   onSessionComplete(): void;

@@ -3,6 +3,7 @@ import { useStore } from "zustand";
 import { captureProductEvent } from "@/analytics/session";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
 import { showFailure } from "@/data/showFailure";
+import { getToday } from "@/features/progress/todayApi";
 import {
   getReviewContentStatus,
   getReviewOptions,
@@ -39,6 +40,12 @@ function watchFailures(): ReturnType<ReviewServices["watchFailures"]> {
     });
 }
 
+async function countWordsLeft() {
+  const { tasks } = await getToday();
+  const { target = 0, progress = 0 } = tasks.find(({ type }) => type === "lexicon") ?? {};
+  return target - progress;
+}
+
 /** The session of a screen, from its opening to its closing. */
 export function useReviewSession(params: ReviewSessionParams) {
   const texts = useLatest(useMobileCoreI18n());
@@ -52,6 +59,7 @@ export function useReviewSession(params: ReviewSessionParams) {
       releaseNewWords,
       fetchLatestXpLedgerId,
       sumReviewXpSince,
+      countWordsLeft,
       onFirstCards(cards) {
         const frontCard = getApiClientCachedSettingsSnapshot()?.reviewFrontCard ?? "example";
         void prefetchInitialAudio(cards, frontCard);
