@@ -4,11 +4,19 @@ import { wordsOf } from "../talks/spokenWords";
 import type { Account, World } from "../world";
 import { clipUrl, createClips, type ListeningItem, listeningItems } from "./clips";
 import { type Answers, type Band, estimate, learn, readBand, start } from "./scoring";
-import { beginTest, completeTest, handIn, latestTest, type OpenTest, pickNear } from "./tests";
+import {
+  beginTest,
+  completeTest,
+  type EarlierLevel,
+  earlierLevel,
+  handIn,
+  type OpenTest,
+  pickNear,
+} from "./tests";
 
 export interface Listening {
   /** What was known of the learner before. */
-  from?: { band: Band; spread?: number };
+  from?: EarlierLevel;
   /** the ids of the clips of this part */
   current: string[];
   done: (Answers & { band: Band; kind: ListeningItem["kind"] })[];
@@ -23,9 +31,6 @@ const PARTS: { kind: ListeningItem["kind"]; distances: number[] }[] = [
 const LUCK = 0.25;
 /** The words of a sentence help each other. */
 const DICTATION_WEIGHT = 0.35;
-/** A tested level is surer than what the learner says. */
-const SURE = 0.9;
-
 const estimateOf = ({ from, done }: Listening) =>
   estimate(done.reduce(learn, from ? start(from.band, from.spread) : start()));
 
@@ -40,8 +45,7 @@ function draw(account: Account, state: Listening, part: number) {
 }
 
 export function startListeningTest(world: World, account: Account, selfBand?: Band) {
-  const tested = latestTest(account, "listening")?.band ?? latestTest(account, "reading")?.band;
-  const from = tested ? { band: tested, spread: SURE } : selfBand && { band: selfBand };
+  const from = earlierLevel(account, "listening", "reading", selfBand);
   const state: Listening = { from, current: [], done: [] };
   draw(account, state, 0);
   return beginTest(world, account, "listening", state);

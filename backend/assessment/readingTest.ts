@@ -5,7 +5,16 @@ import { fields, Refusal } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
 import type { Account, World } from "../world";
 import { type Answers, type Band, estimate, learn, readBand, start } from "./scoring";
-import { beginTest, completeTest, handIn, latestTest, type OpenTest, pickNear } from "./tests";
+import {
+  beginTest,
+  completeTest,
+  type EarlierLevel,
+  earlierLevel,
+  handIn,
+  latestTest,
+  type OpenTest,
+  pickNear,
+} from "./tests";
 
 interface GapText {
   id: string;
@@ -32,10 +41,12 @@ interface Passage {
 
 export interface Parts {
   /** What was known of the learner before. */
-  from?: { band: Band; spread?: number };
+  from?: EarlierLevel;
   /** the id of what is being read */
   current: string;
   done: (Answers & { band: Band })[];
+  /** Something was filled in or chosen. */
+  isTaken?: boolean;
 }
 
 const GAP_TEXTS = 3;
@@ -65,12 +76,8 @@ function partAnswer({ id: sessionId, state }: OpenTest<Parts>) {
   return { sessionId, stage: state.done.length + 1, kind, ...shown };
 }
 
-/** A tested level is surer than what the learner says. */
-const SURE = 0.9;
-
 export function startReadingTest(world: World, account: Account, selfBand?: Band) {
-  const tested = latestTest(account, "reading")?.band ?? latestTest(account, "vocab")?.band;
-  const from = tested ? { band: tested, spread: SURE } : selfBand && { band: selfBand };
+  const from = earlierLevel(account, "reading", "vocab", selfBand);
   const state: Parts = { from, current: "", done: [] };
   state.current = pickNear(account, gapTexts(), estimateOf(state).level).id;
   return partAnswer(beginTest(world, account, "reading", state));
@@ -106,12 +113,24 @@ export function submitPart(
     const right = gaps.filter(({ index, prefix }) =>
       isFilled(given[index], prefix, part.answers[index] ?? []),
     ).length;
+    state.isTaken ||= given.some((typed) => String(typed ?? "").trim());
     state.done.push({ band, difficulty, right, total, weight: GAP_WEIGHT });
     const { level, certainty } = estimateOf(state);
     const isClear = state.done.length === GAP_TEXTS - 1 && certainty >= CLEAR;
     const pool = state.done.length < GAP_TEXTS && !isClear ? gapTexts() : passages();
     state.current = pickNear<GapText | Passage>(account, pool, level).id;
     return { done: false, next: partAnswer(test) };
+  }
+
+  state.isTaken ||= given.some((choice) => Number(choice) >= 0);
+  if (!state.isTaken) {
+    // The clock has handed in one part after the other. Whoever comes back now is asked about this one alone.
+    state.done = [];
+    throw new Refusal(
+      "You have not answered anything yet, so your level is still unknown. Answer the questions when you are ready.",
+      "你还没有作答，所以暂时无法判断你的水平。准备好后再回答这些问题吧。",
+      { status: 409 },
+    );
   }
 
   const ctest = state.done.map(({ band, right, total }) => ({ band, correct: right, total }));

@@ -48,21 +48,25 @@ export function takeReadingTest(
   }
 }
 
-/** Somebody at a level, who has as much right as can be expected. */
-function takeListeningTest(world: World, account: Account, level: number) {
+/** The same for listening: so many questions, or words of a dictation. */
+export function takeListeningTest(
+  world: World,
+  account: Account,
+  rightOf: (clip: { difficulty: number; total: number; luck: number }) => number,
+) {
   const test = startListeningTest(world, account);
   for (let isOver = false; !isOver; ) {
     const clips = currentClips(test.state);
-    const share = (difficulty: number) => chance(level, difficulty);
-    const choiceAnswers = clips.flatMap(({ difficulty, answers = [] }) =>
-      answers.map((answer, place) => (place < Math.round(share(difficulty) * answers.length) ? answer : -1)),
-    );
+    const choiceAnswers = clips.flatMap(({ difficulty, answers = [] }) => {
+      const right = rightOf({ difficulty, total: answers.length, luck: 0.25 });
+      return answers.map((answer, place) => (place < right ? answer : -1));
+    });
     const dictationTexts = clips.map(({ difficulty, lines }) => {
       const words = lines
         .map(({ text }) => text)
         .join(" ")
         .split(" ");
-      return words.slice(0, Math.round(share(difficulty) * words.length)).join(" ");
+      return words.slice(0, rightOf({ difficulty, total: words.length, luck: 0 })).join(" ");
     });
     isOver = submitClips(world, account, test, { choiceAnswers, dictationTexts }) !== undefined;
   }
@@ -84,7 +88,10 @@ const takes = {
       const known = !isPseudo && difficulty < level;
       return { known, initialKnown: known };
     }),
-  listening: takeListeningTest,
+  listening: (world: World, account: Account, level: number) =>
+    takeListeningTest(world, account, ({ difficulty, total }) =>
+      Math.round(chance(level, difficulty) * total),
+    ),
   speaking: takeSpeakingTest,
   reading: (world: World, account: Account, level: number) =>
     takeReadingTest(world, account, ({ difficulty, total }) => Math.round(chance(level, difficulty) * total)),

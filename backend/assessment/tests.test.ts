@@ -1,8 +1,9 @@
 import { openBackend } from "../testClient";
 import type { Account, World } from "../world";
+import { currentPart, type Parts } from "./readingTest";
 import { chance } from "./scoring";
-import { takeReadingTest, takeVocabTest } from "./testSeed";
-import { latestTest } from "./tests";
+import { takeListeningTest, takeReadingTest, takeVocabTest } from "./testSeed";
+import { beginTest, completeTest, latestTest, openTest } from "./tests";
 
 const BANDS = ["a1", "a2", "b1", "b2", "c1", "c2"];
 const LEARNERS = 20;
@@ -28,11 +29,15 @@ const vocab =
       return { known, initialKnown: known };
     });
 
-const reading: Take = (world, account, level, roll) =>
-  takeReadingTest(world, account, ({ difficulty, total, luck }) => {
-    const hit = luck + (1 - luck) * chance(level, difficulty);
-    return Array.from({ length: total }, roll).filter((one) => one < hit).length;
-  });
+const questions =
+  (takeTest: typeof takeReadingTest): Take =>
+  (world, account, level, roll) =>
+    takeTest(world, account, ({ difficulty, total, luck }) => {
+      const hit = luck + (1 - luck) * chance(level, difficulty);
+      return Array.from({ length: total }, roll).filter((one) => one < hit).length;
+    });
+const reading = questions(takeReadingTest);
+const listening = questions(takeListeningTest);
 
 describe("a level test finds the level of", () => {
   test.each([
@@ -56,6 +61,22 @@ describe("a level test finds the level of", () => {
     const tooHigh = off.filter((steps) => steps > highest);
     expect(tooHigh.length / off.length).toBeLessThanOrEqual(1 / 60);
   });
+});
+
+test.each([
+  { skill: "listening", level: "a2", other: "reading", known: "c1", take: listening },
+  { skill: "listening", level: "b2", other: "reading", known: "a1", take: listening },
+  { skill: "reading", level: "b2", other: "vocab", known: "a1", take: reading },
+] as const)("$skill at $level is found where $other is at $known", ({ skill, level, other, known, take }) => {
+  const { world } = openBackend();
+  const roll = dice(11);
+  const found = Array.from({ length: LEARNERS }, (_, number) => {
+    const account = world.addAccount(`email:${number}@selvano.test`, "");
+    completeTest(world, beginTest(world, account, other, {}), known, {});
+    take(world, account, BANDS.indexOf(level) + 0.75 + roll() * 0.5, roll);
+    return latestTest(account, skill)?.band;
+  });
+  expect(found.filter((band) => band === level).length / LEARNERS).toBeGreaterThanOrEqual(0.75);
 });
 
 const PATH = "/api/front/assessment/v1";
@@ -128,4 +149,24 @@ test("a report changes just what the learner takes over", async () => {
   expect(await level()).toBe(before);
   expect(await confirm({ applyBand: true })).toMatchObject({ appliedBand: result.band });
   expect(await level()).toBe(result.band);
+});
+
+test("a reading test that nobody took says nothing, and whoever comes back can still take its last part", async () => {
+  const { ask, signIn, world } = openBackend();
+  const token = await signIn("ren@selvano.test");
+  const level = async () =>
+    (await ask("GET", "/compat/api/v1/user/settings", { token })).body.data.settings.preferred_article_level;
+  const before = await level();
+  let { body: part } = await ask("POST", `${PATH}/reading/start`, { token, body: { selfBand: "b2" } });
+  const submit = (answers: object) =>
+    ask("POST", `${PATH}/reading/submit`, { token, body: { sessionId: part.sessionId, ...answers } });
+  while (part.kind === "ctest")
+    part = (await submit({ gapAnswers: Array(part.gapCount).fill("") })).body.next;
+  const choose = (choiceAnswers: unknown[]) => submit({ choiceAnswers, readingMs: 160_000 });
+  expect((await choose(part.questions.map(() => -1))).status).toBe(409);
+  expect((await ask("GET", `${PATH}/history?kind=reading`, { token })).body.items).toEqual([]);
+  expect(await level()).toBe(before);
+  const ren = world.findAccount("email:ren@selvano.test") as Account;
+  const { answers } = currentPart(openTest<Parts>(ren, "reading", part.sessionId).state);
+  expect((await choose(answers)).body.report).toMatchObject({ band: "b1", ctest: [] });
 });

@@ -75,6 +75,29 @@ export function handIn<State>(
 export const latestTest = (account: Account, kind: Kind) =>
   testsOf(account).tests.findLast((test) => test.kind === kind && test.status === "completed");
 
+/** An earlier test of the same skill is surer than what the learner says; what another skill tells is less so. */
+const SAME_SKILL = 0.9;
+const OTHER_SKILL = 2;
+
+export interface EarlierLevel {
+  band: Band;
+  spread?: number;
+}
+
+/** What is known of a skill before it is tested, if only from a skill that often goes with it. */
+export function earlierLevel(
+  account: Account,
+  skill: Kind,
+  akin: Kind,
+  selfBand?: Band,
+): EarlierLevel | undefined {
+  const own = latestTest(account, skill)?.band;
+  if (own) return { band: own, spread: SAME_SKILL };
+  const other = latestTest(account, akin)?.band;
+  if (other) return { band: other, spread: OTHER_SKILL };
+  return selfBand && { band: selfBand };
+}
+
 /** What is known of the learner's levels: measured, and as they see themselves. */
 export function skillLevels(account: Account) {
   const { selfReport } = testsOf(account);

@@ -1,4 +1,15 @@
-import { flag, listOf, number, optional, record, required, text, textOrNumber } from "@/data/answer";
+import {
+  flag,
+  listOf,
+  number,
+  optional,
+  type Read,
+  record,
+  required,
+  text,
+  textOrNumber,
+  UnreadableAnswerError,
+} from "@/data/answer";
 import type { AssessmentId } from "./types";
 
 export type ChoiceQuestion = ReturnType<typeof readChoiceQuestion>;
@@ -13,8 +24,8 @@ export const readLadderStep = record({ band: text, kind: text, correct: number, 
 export type Gap = ReturnType<typeof readGap>;
 const readGap = record({ index: number, prefix: text, blankLen: number });
 
-export type ReadingAssessmentStage = ReturnType<typeof readReadingStage>;
-export const readReadingStage = record({
+export type ReadingAssessmentStage = ReturnType<typeof readPart>;
+const readPart = record({
   sessionId: required(textOrNumber),
   stage: number,
   /** "ctest" has gaps to fill; everything else is a passage with questions */
@@ -24,6 +35,13 @@ export const readReadingStage = record({
   passageText: text,
   questions: listOf(readChoiceQuestion),
 });
+export const readReadingStage: Read<ReadingAssessmentStage> = (value) => {
+  const part = readPart(value);
+  const { kind, segments, passageText, questions } = part;
+  const isWhole = kind === "ctest" ? segments.some(({ gap }) => gap) : passageText && questions.length > 0;
+  if (!isWhole) throw new UnreadableAnswerError("a part with something to read and to do", value);
+  return part;
+};
 
 export type ReadingSubmission = { sessionId: AssessmentId } & (
   | { gapAnswers: string[] }

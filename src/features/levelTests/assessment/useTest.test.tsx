@@ -5,7 +5,13 @@ import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { startReadingAssessment, submitReadingAssessment } from "./api";
 import { useTest } from "./useTest";
 
-const stage = (number: number) => ({ sessionId: "new", stage: number, kind: "ctest", gapCount: 1 });
+const stage = (number: number) => ({
+  sessionId: "new",
+  stage: number,
+  kind: "ctest",
+  gapCount: 1,
+  segments: [{ text: "I " }, { gap: { index: 0, prefix: "dr", blankLen: 3 } }],
+});
 const report = { band: "b1" };
 
 function openTest(answer: (call: string) => ScriptedAnswer | "offline" | Promise<ScriptedAnswer>) {
