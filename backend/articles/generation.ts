@@ -25,26 +25,40 @@ const SUGGESTED_WORDS = [
   "promise",
 ];
 const MOST_WORDS = 20;
+const WORDS_TO_USE = 5;
 /** Writing takes its time, longer texts more of it. */
 const SHORTEST_WAIT = 3000;
 const LONGEST_WAIT = 8000;
 const WAIT_PER_WORD = 12;
 
-/** The next article is put in another way. */
+/** The next article is put in another way, and without a wish it is about other words. */
 export function writeFor(account: Account, wish: ArticleWish) {
-  const article = writeArticle(wish, { turn: shelfOf(account).own.length, define });
+  const turn = shelfOf(account).own.length;
+  const words = wish.words.length > 0 ? wish.words : someOf(SUGGESTED_WORDS, turn);
+  const article = writeArticle({ ...wish, words }, { turn, define });
   rememberTranslation(account, article);
   return article;
 }
 
-/** A finished text that the learner does not have yet, as near to the level as there is one. */
-export function anyArticle(world: World, account: Account) {
+/** Five of the words, and others the next time. */
+export function someOf(words: string[], turn: number): string[] {
+  const start = (turn * WORDS_TO_USE) % Math.max(1, words.length);
+  return [...words.slice(start), ...words.slice(0, start)].slice(0, WORDS_TO_USE);
+}
+
+/** The level at which articles are written for the learner. */
+export function readingLevel(world: World, account: Account): string {
   const { preferred_article_level, proficiency_level } = currentSpace(world, account);
-  const level = LEVELS.indexOf(preferred_article_level || proficiency_level || "b1");
+  return preferred_article_level || proficiency_level || "b1";
+}
+
+/** A finished text that the learner does not have yet, at their level or next to it. */
+export function anyArticle(world: World, account: Account) {
+  const level = LEVELS.indexOf(readingLevel(world, account));
   const known = shelfOf(account).own.map(({ title }) => title);
   const off = (one: { level: string }) => Math.abs(LEVELS.indexOf(one.level) - level);
   const [nearest] = randomArticles()
-    .filter(({ title }) => !known.includes(title))
+    .filter((one) => !known.includes(one.title) && off(one) <= 1)
     .sort((one, other) => off(one) - off(other));
   return nearest;
 }
@@ -58,7 +72,7 @@ export function generationArea(app: FastifyInstance, world: World) {
       throw new Refusal("Choose at least one word.", "请至少选择一个单词。");
     }
     const wish = {
-      words: words.length > 0 ? words.slice(0, MOST_WORDS) : SUGGESTED_WORDS.slice(0, 5),
+      words: words.slice(0, MOST_WORDS),
       targetLength: Number(asked.targetLength) || 0,
       topic: text(asked.topic),
       style: text(asked.style),

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { shelfOf } from "../articles/articleShelf";
-import { anyArticle, writeFor } from "../articles/generation";
+import { anyArticle, readingLevel, someOf, writeFor } from "../articles/generation";
 import { dayOf } from "../days";
 import { countWords } from "../library";
 import { readsChinese } from "../replies";
@@ -10,7 +10,6 @@ import { type Account, part, type World } from "../world";
 
 /** Nobody writes an article at once. */
 const WRITING_TIME = 12_000;
-const WORDS_TO_USE = 5;
 
 interface Pick {
   day: string;
@@ -39,16 +38,17 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
 
   function write(account: Account): WrittenArticle {
     const shelf = shelfOf(account);
-    const { proficiency_level: level } = currentSpace(world, account);
     const found = anyArticle(world, account);
-    const words = wordsInLearning(world, account).map(({ word }) => word);
-    const wish = { words: words.slice(-WORDS_TO_USE), targetLength: 0, topic: "", style: "" };
+    const newestFirst = wordsInLearning(world, account)
+      .map(({ word }) => word)
+      .reverse();
+    const wish = { words: someOf(newestFirst, shelf.own.length), targetLength: 0, topic: "", style: "" };
     const { title, content } = found ?? writeFor(account, wish);
     const id = world.nextId();
     shelf.own.push({ id, title, content, source: "ai", createdAt: new Date(world.now()).toISOString() });
     return {
       id,
-      level: found?.level ?? (level || "b1"),
+      level: found?.level ?? readingLevel(world, account),
       emoji: found?.emoji ?? "✍️",
       palette: found?.palette ?? "sand",
     };

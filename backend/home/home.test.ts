@@ -1,3 +1,4 @@
+import { LEVELS } from "../library";
 import { DEMO_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
 
@@ -18,6 +19,27 @@ test("an article is written for the learner each day, and can be read", async ()
   world.setClock(world.now() + 24 * 60 * 60 * 1000);
   expect((await ensure()).status).toBe("pending");
 });
+
+test.each(["a1", "a2", "b1", "b2", "c1", "c2"])(
+  "it is another one each day of a week, at about %s for those who are there",
+  async (level) => {
+    const { world, ask, signIn } = openBackend();
+    const token = await signIn("reader@selvano.test");
+    await ask("PUT", "/compat/api/v1/user/settings", { token, body: { proficiencyLevel: level } });
+    const ensure = async () => (await ask("POST", `${PICK}/ensure`, { token, body: {} })).body;
+    const picks = [];
+    for (let day = 0; day < 7; day += 1) {
+      await ensure();
+      world.setClock(world.now() + 15_000);
+      picks.push(await ensure());
+      world.setClock(world.now() + 24 * 60 * 60 * 1000);
+    }
+    expect(new Set(picks.map(({ title }) => title)).size).toBe(7);
+    const steps = picks.map((one) => LEVELS.indexOf(one.difficultyCode) - LEVELS.indexOf(level));
+    expect(Math.max(...steps.map(Math.abs))).toBeLessThanOrEqual(1);
+    expect(picks.at(-1)).toMatchObject({ difficultyCode: level });
+  },
+);
 
 test("conversations begin with what the learner did and what the tutor remembers", async () => {
   const { ask, signIn } = openBackend();
