@@ -77,6 +77,19 @@ test("a topic gives another text each time, also when its scenes are used up, an
   });
 });
 
+test.each([
+  ["stamp collecting", "Stamp collecting", "Stamp collecting"],
+  ["集邮", "集邮", "集邮"],
+  ["Food", "food", "美食"],
+])("the topic %j is called %j in English and %j beside it", async (topic, english, chinese) => {
+  const { post, order } = await openDesk();
+  const [first] = (await post("generate", order("topic", { topic }, 7))).body.sentences;
+  expect(first).toMatchObject({
+    target: expect.stringContaining(`"${english}"`),
+    native: expect.stringContaining(`“${chinese}”`),
+  });
+});
+
 test("an order that is sent again is one text, which counts for the day once", async () => {
   const { post, get, order } = await openDesk();
   const send = () => post("generate", order("word", { words: ["tea"] }), { "idempotency-key": "one" });
@@ -119,6 +132,15 @@ test.each([{}, { source: "topic", payload: { topic: " " } }, { source: "word", p
     expect((await get("express/v1/list")).total).toBe(0);
   },
 );
+
+test("what may have been misheard is no suggestion", () => {
+  const { rewrite, issues, improvements } = diagnose("my tennis hungry.", 0);
+  expect({ rewrite, issues, improvements }).toEqual({
+    rewrite: "",
+    issues: [{ type: "naturalness", note: expect.objectContaining({ english: expect.any(String) }) }],
+    improvements: [],
+  });
+});
 
 test("every slip is mended as its example says", () => {
   const mended = feedback().slips.map(({ said }) => diagnose(said, 0).rewrite);

@@ -15,11 +15,13 @@ interface Slip {
 interface Feedback {
   slips: Slip[];
   improvements: { type: string; en: string; zh: string }[];
-  praise: { en: string; zh: string }[];
+  /** All that can be said of a text without a known slip: it may have been misheard, too. */
+  noneFound: { en: string; zh: string };
 }
 
 export interface Diagnosis {
   originalText: string;
+  /** empty when there is nothing to mend */
   rewrite: string;
   issues: { type: string; note: Bilingual }[];
   improvements: Bilingual[];
@@ -48,9 +50,9 @@ function mend(said: string, { pattern, better, forms = {} }: Slip): string {
 const withCapitals = (text: string) =>
   text.replace(/(^|[.!?]\s+)(\p{Ll})/gu, (_, before, letter) => before + letter.toUpperCase());
 
-/** What a listener would stumble over, and how to say it so that nobody does. `turn` varies the kind words. */
+/** What a listener would stumble over, and how to say it so that nobody does. `turn` varies the reasons. */
 export function diagnose(said: string, turn: number): Diagnosis {
-  const { slips, improvements, praise } = feedback();
+  const { slips, improvements, noneFound } = feedback();
   let rewrite = withCapitals(said);
   const found = slips.filter((slip) => {
     const mended = mend(rewrite, slip);
@@ -58,15 +60,18 @@ export function diagnose(said: string, turn: number): Diagnosis {
     rewrite = mended;
     return isFound;
   });
+  if (found.length === 0) {
+    const issues = [{ type: "naturalness", note: asBilingual(noneFound) }];
+    return { originalText: said, rewrite: "", issues, improvements: [] };
+  }
   const better = [...new Set(found.map(({ type }) => type))].flatMap((type) => {
     const fitting = improvements.filter((one) => one.type === type);
     return fitting[turn % fitting.length] ?? [];
   });
-  const kind = praise[turn % praise.length];
   return {
     originalText: said,
     rewrite: withCapitals(rewrite),
     issues: found.map(({ type, note }) => ({ type, note: asBilingual(note) })),
-    improvements: (found.length > 0 ? better : kind ? [kind] : []).map(asBilingual),
+    improvements: better.map(asBilingual),
   };
 }
