@@ -8,20 +8,10 @@ import { readingOf } from "../shows/readingPlan";
 import { lessonScript } from "../talks/scripts";
 import { learningPlansOf } from "../tutors/planRecords";
 import { enabledLexicons, inLanguage, knownIn, lexiconsOf } from "../words/lexiconShelf";
-import { type Account, part, type World } from "../world";
+import type { Account, World } from "../world";
+import { goalOf } from "./goal";
 import { chance, vocabularyAt } from "./scoring";
 import { latestTest, testsOf } from "./tests";
-
-/** What the learner wants, as they said in the guide. */
-interface Goal {
-  goalType: string;
-  examCode: string;
-  weeklyMinutes: number;
-  focusSkills: string[];
-}
-
-export const goalOf = (account: Account) =>
-  part<Goal>(account, "goal", () => ({ goalType: "", examCode: "", weeklyMinutes: 0, focusSkills: [] }));
 
 interface Course {
   levels: string[];

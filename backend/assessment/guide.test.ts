@@ -90,6 +90,21 @@ test("a plan follows from the profile, and what is confirmed is really there", a
   expect(await reading()).toMatchObject({ completed: true });
 });
 
+test("a day asks for as much as there is time for, until the learner sets it", async () => {
+  const { get, post, put } = await meetGuide(NEWCOMER_EMAIL);
+  const settings = "/compat/api/v1/user/settings";
+  const day = async () => ({
+    intensity: (await get(settings)).data.settings.resolved_task_intensity,
+    tasks: (await get("/api/front/gamification/v1/today")).tasks.length,
+  });
+  expect(await day()).toMatchObject({ intensity: "standard" });
+  await post(`${GUIDE}/profile`, { ...profile, weeklyMinutes: 90 });
+  await post(`${GUIDE}/confirm`, { voiceMode: "skip" });
+  expect(await day()).toEqual({ intensity: "light", tasks: 3 });
+  await put(settings, { taskIntensity: "intense" });
+  expect(await day()).toMatchObject({ intensity: "intense" });
+});
+
 test("a course that goes on is kept unless the learner wants the new one, and what fails is named", async () => {
   const { get, post } = await meetGuide(DEMO_EMAIL);
   await post(`${GUIDE}/skip`, {});

@@ -13,7 +13,8 @@ import { aboutMeOf } from "../tutors/profiles";
 import { unknownTutor } from "../tutors/tutors";
 import { changeLexicon, enabledLexicons, IN_USE, lexiconsOf, putFirst } from "../words/lexiconShelf";
 import type { Account, World } from "../world";
-import { courseFor, goalOf, lessonsAbout, showOfNumber, suggestPlan } from "./firstPlan";
+import { courseFor, lessonsAbout, showOfNumber, suggestPlan } from "./firstPlan";
+import { goalOf } from "./goal";
 import { readBand } from "./scoring";
 import { KINDS, skillLevels, testsOf } from "./tests";
 

@@ -37,6 +37,18 @@ test("an article completes its task, and its miles come a moment later", async (
   expect((await get(PROFILE)).xpTotal).toBe(25);
 });
 
+test("a talk is something to try out until there was one", async () => {
+  const { get, later, world } = await openDay();
+  const talk = async () =>
+    (await get(TODAY)).tasks.find(({ type }: { type: string }) => type === "voice_free");
+  expect(await talk()).toMatchObject({ reason: "newbie", target: 1 });
+  const account = world.findAccount("email:new@selvano.test");
+  if (account) earn(world, account, "gam_voice_session_done");
+  expect(await talk()).toMatchObject({ completed: true });
+  later(DAY);
+  expect(await talk()).toMatchObject({ reason: "rotate", target: 5, completed: false });
+});
+
 test("a check-in shows everywhere at once", async () => {
   const { get, post, later } = await openDay("2027-03-30T17:00:00Z");
   expect((await post("/compat/api/word/checkin")).data).toMatchObject({

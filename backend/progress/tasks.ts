@@ -84,9 +84,14 @@ function drawUp(world: World, account: Account, today: string, done: DayTask[] =
   const main = mainTasks(world, account, today).map(
     (task) => done.find(({ slot, position }) => slot === "main" && position === task.position) ?? task,
   );
-  const extras = extraTasks(account, today)
-    .filter((extra) => main.every(({ type }) => type !== extra.type))
-    .map((extra) => done.find(({ slot, type }) => slot === "growth" && type === extra.type) ?? extra);
+  const doneExtras = done.filter(({ slot }) => slot === "growth");
+  const planned = extraTasks(account, today).map(
+    (extra) => doneExtras.find(({ type }) => type === extra.type) ?? extra,
+  );
+  // Who has less time from now on keeps what is done.
+  const extras = [...new Set([...planned, ...doneExtras])].filter((extra) =>
+    main.every(({ type }) => type !== extra.type),
+  );
   return [...main, ...extras].map((task) => ({ ...task, id: `${today}-${task.type}` }));
 }
 
@@ -95,6 +100,7 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
   const isForBeginners = daysBetween(dayOf(account, account.createdAt), today) < FIRST_DAYS;
   const { required } = wordsOfToday(world, account);
   const lesson = lessonOfTheDay(world, account);
+  const hasTalked = countUnits(account, "gam_voice_session_done") > 0;
   const main = { slot: "main" } as const;
   return [
     required > 0
@@ -106,9 +112,9 @@ function mainTasks(world: World, account: Account, today: string): Draft[] {
           ...main,
           type: "voice_free",
           position: "plan",
-          target: isForBeginners ? 1 : minutes,
+          target: isForBeginners && !hasTalked ? 1 : minutes,
           xp: 20,
-          isForBeginners,
+          isForBeginners: isForBeginners && !hasTalked,
         },
     {
       ...main,

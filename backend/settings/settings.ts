@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { normalizeAppLocale } from "../../src/i18n/locales";
+import { goalOf } from "../assessment/goal";
 import { LEVELS } from "../library";
 import { fields, ok, Refusal } from "../replies";
 import { type Account, part, type World } from "../world";
@@ -60,11 +61,20 @@ export function settingsOf(account: Account): Record<string, unknown> {
   return part(account, "settings", () => ({ ...STARTING }));
 }
 
+/** Minutes a week. */
+const SOME_TIME = 180;
+const MUCH_TIME = 480;
+
 export type TaskIntensity = "light" | "standard" | "intense";
 
-/** How much a day asks for. */
-export const taskIntensity = (account: Account) =>
-  (settingsOf(account).taskIntensity || "standard") as TaskIntensity;
+/** How much a day asks for: what was chosen, else what suits the time that the learner has. */
+export function taskIntensity(account: Account): TaskIntensity {
+  const chosen = settingsOf(account).taskIntensity;
+  if (chosen) return chosen as TaskIntensity;
+  const { weeklyMinutes } = goalOf(account);
+  if (weeklyMinutes >= MUCH_TIME) return "intense";
+  return weeklyMinutes > 0 && weeklyMinutes < SOME_TIME ? "light" : "standard";
+}
 
 export function changeSettings(world: World, account: Account, patch: Record<string, unknown>) {
   for (const [name, value] of Object.entries(patch)) {

@@ -1,4 +1,5 @@
-import { goalOf, speakingLevel } from "../assessment/firstPlan";
+import { speakingLevel } from "../assessment/firstPlan";
+import { goalOf } from "../assessment/goal";
 import { readBand } from "../assessment/scoring";
 import { testsOf } from "../assessment/tests";
 import { planFor } from "../tutors/newPlan";
