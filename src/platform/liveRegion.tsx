@@ -1,8 +1,10 @@
 import { useEffect, useRef } from "react";
-import { AccessibilityInfo, Platform, Text, type TextProps, View, type ViewProps } from "react-native";
+import { Platform, Text, type TextProps, View, type ViewProps } from "react-native";
+import { announce } from "./announce";
 
-/** iOS knows no live regions: whoever needs one has to speak. */
-const HAS_TO_SPEAK = Platform.OS === "ios";
+/** iOS knows no live regions: whoever needs one has to speak. Browsers pass over what a region appears with. */
+const HAS_TO_SPEAK = Platform.OS === "ios" || Platform.OS === "web";
+const HEARS_CHANGES = Platform.OS === "web";
 
 const TEXT = 3;
 
@@ -15,16 +17,13 @@ function textOf(node: Node): string {
 
 function useSpeech({ accessibilityLiveRegion, accessibilityLabel }: ViewProps) {
   const region = useRef<View & Text>(null);
-  const said = useRef("");
+  const said = useRef<string>(undefined);
   // Whatever it was drawn for may have changed its text.
   useEffect(() => {
     if (!HAS_TO_SPEAK || !region.current) return;
+    if (HEARS_CHANGES && said.current !== undefined) return;
     const text = accessibilityLabel ?? textOf(region.current as unknown as Node);
-    if (text && text !== said.current) {
-      AccessibilityInfo.announceForAccessibilityWithOptions(text, {
-        queue: accessibilityLiveRegion !== "assertive",
-      });
-    }
+    if (text && text !== said.current) announce(text, accessibilityLiveRegion === "assertive");
     said.current = text;
   });
   return region;

@@ -27,6 +27,7 @@ export function AlertDialog({ title, message, buttons, cancelable, onAnswer }: A
     <DialogCard
       animationType="none"
       title={title}
+      message={message}
       onClose={() => onAnswer()}
       closesOutside={cancelable}
       style={styles.card}

@@ -66,7 +66,14 @@ export function ConfirmDialog({
   };
 
   return (
-    <DialogCard visible={visible} title={title} onClose={onClose} closesOutside style={styles.card}>
+    <DialogCard
+      visible={visible}
+      title={title}
+      message={message}
+      onClose={onClose}
+      closesOutside
+      style={styles.card}
+    >
       <DialogText style={styles.texts} contentContainerStyle={styles.centred}>
         {hideIcon ? null : (
           <View style={[styles.badge, { backgroundColor: colors[look.badge] }]}>

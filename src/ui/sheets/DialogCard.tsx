@@ -19,6 +19,8 @@ interface DialogWindowProps
   extends Pick<AnalyticsModalProps, "visible" | "animationType" | "statusBarTranslucent"> {
   /** What a screen reader calls it. */
   title: string;
+  /** What it says besides, before its first button. */
+  message?: string;
   /** For the back key and Escape. */
   onClose: () => void;
   /** A tap beside the card closes it as well. */
@@ -38,6 +40,7 @@ export function DialogWindow({
   animationType = "fade",
   statusBarTranslucent,
   title,
+  message,
   onClose,
   closesOutside = false,
   dim = 0.45,
@@ -53,7 +56,7 @@ export function DialogWindow({
       transparent
       animationType={animationType}
       statusBarTranslucent={statusBarTranslucent}
-      aria-label={title}
+      aria-label={message ? `${title}. ${message}` : title}
       onRequestClose={onClose}
     >
       <View style={[windowStyles.window, { padding: edge, paddingBottom: edge + keyboardHeight }]}>

@@ -68,6 +68,8 @@ test("a mistake is explained at once, a right answer when asked", () => {
   );
   expect(screen.getByLabelText("Not quite")).toBeTruthy();
   expect(screen.getByText("Because.")).toBeTruthy();
+  expect(screen.getByRole("radio", { name: "Right answer: A. option A" })).toBeTruthy();
+  expect(screen.getByRole("radio", { name: "Wrong answer: B. option B" })).toBeTruthy();
 
   rerender(<QuestionCard question={{ ...judged, selectedOptionIds: ["A"], correct: true }} />);
   expect(screen.queryByText("Because.")).toBeNull();

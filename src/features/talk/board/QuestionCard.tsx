@@ -68,13 +68,21 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
           const state = stateOf(id);
           const isLast = !revealed && selection.at(-1) === id;
           const { box, mark } = look.option[state];
+          const label = `${id}. ${text}`;
           const isMuted = isWaiting || (revealed && state === "plain");
           return (
             <View key={id}>
               <AnalyticsPressable
                 accessibilityRole={isMultiple ? "checkbox" : "radio"}
+                accessibilityLabel={
+                  state === "correct"
+                    ? t("core_voice_board_right_option", { option: label })
+                    : state === "wrong"
+                      ? t("core_voice_board_wrong_option", { option: label })
+                      : label
+                }
+                // It takes no presses then, but a keyboard still gets there, to read what was right.
                 accessibilityState={{ checked: selection.includes(id), disabled: !isAnswerable }}
-                disabled={!isAnswerable}
                 hitSlop={{ top: 4, bottom: 4 }}
                 onPress={() => answer.choose(id)}
                 style={[styles.option, split && styles.splitOption, box, isMuted && look.muted]}

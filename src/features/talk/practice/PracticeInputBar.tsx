@@ -76,6 +76,8 @@ export function PracticeInputBar(props: PracticeInputBarProps) {
         )}
         {isTyping && textDraft.trim() ? (
           <IconTouchTarget
+            // A second Enter is not to start a call: they are two buttons, also for the focus.
+            key="send"
             size={size}
             accessibilityLabel={labels.textSendLabel}
             accessibilityState={{ disabled: isSendDisabled, busy: textSending }}
@@ -87,6 +89,7 @@ export function PracticeInputBar(props: PracticeInputBarProps) {
           </IconTouchTarget>
         ) : (
           <IconTouchTarget
+            key="call"
             size={size}
             accessibilityLabel={labels.actionVoiceCall}
             analyticsTarget="voice_entry"
