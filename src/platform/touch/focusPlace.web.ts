@@ -22,8 +22,6 @@ const TABS = '[role="tablist"]';
 /** What stands further away does not replace a control. */
 const NEAR = 120;
 const PATIENCE_MS = 1500;
-/** A screen may have to ask for everything that stands on it. */
-const SCREEN_PATIENCE_MS = 4000;
 
 /** One for each layer, such as a screen and a dialog over it; the uppermost last. */
 let places: Place[] = [];
@@ -89,7 +87,7 @@ function replacementOf({ element, frames, box }: Place, isLate: boolean): HTMLEl
     if ((field || element.isConnected) && !isLate) return undefined;
     const far = (control: HTMLElement) => distance(control.getBoundingClientRect(), box);
     const [nearest] = controls.sort((a, b) => far(a) - far(b));
-    if (nearest && far(nearest) < NEAR) return nearest;
+    if (nearest && (part === frames[0] || far(nearest) < NEAR)) return nearest;
   }
   return isLate ? startOfScreen(isLate) : undefined;
 }
@@ -117,17 +115,20 @@ function endSearch(): void {
   search = undefined;
 }
 
-function startSearch(next: Search, patienceMs: number): void {
+function startSearch(next: Search): void {
   endSearch();
   search = next;
-  patience = setTimeout(() => look(true), patienceMs);
+  patience = setTimeout(() => look(true), PATIENCE_MS);
 }
 
 function look(isLate = false): void {
-  if (!search && !focused()) startSearch(whatReplaces, PATIENCE_MS);
+  // Whoever is in another window, or in the browser's own bar, stays there.
+  if (!document.hasFocus()) return endSearch();
+  if (!search && !focused()) startSearch(whatReplaces);
   const target = search?.(isLate);
-  if (isLate) endSearch();
   if (target) moveTo(target);
+  // A screen may still have nothing on it.
+  else if (isLate) startSearch(beginning);
 }
 
 function moveTo(target: HTMLElement): void {
@@ -191,6 +192,6 @@ export function beginScreen(key: string): void {
   if (key === screen) return;
   screen = key;
   if (!usesKeys) return;
-  startSearch(beginning, SCREEN_PATIENCE_MS);
+  startSearch(beginning);
   look();
 }
