@@ -123,7 +123,10 @@ function startSearch(next: Search): void {
 
 function look(isLate = false): void {
   // Whoever is in another window, or in the browser's own bar, stays there.
-  if (!document.hasFocus()) return endSearch();
+  if (!document.hasFocus()) {
+    endSearch();
+    return;
+  }
   if (!search && !focused()) startSearch(whatReplaces);
   const target = search?.(isLate);
   if (target) moveTo(target);
