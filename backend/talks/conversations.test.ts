@@ -71,6 +71,12 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     [NEXT_DAY, /your day/],
     ["Okay.", /important to you/],
   ],
+  "a visit in which nothing was said has begun nothing": [
+    [START, /I'm Jasmine.*Who are you/],
+    [NEXT_DAY, /I'm Jasmine.*Who are you/],
+    ["I'm a nurse.", /What do you need English for\?/],
+    [NEXT_DAY, /(kept your place|bookmark).*What do you need English for\?/],
+  ],
 };
 
 test.each(Object.entries(CONVERSATIONS))("%s", async (_name, turns) => {
@@ -107,6 +113,29 @@ test("who has finished a plan is offered the next one, with new lessons", async 
   const second = learner.plans()[1]?.lessons.map(({ script }) => script) ?? [];
   expect(second.length).toBeGreaterThan(2);
   expect(second.filter((script) => first.lessons.some((lesson) => lesson.script === script))).toEqual([]);
+});
+
+test("a tutor whom somebody meets offers a plan, also beside that of another", async () => {
+  const learner = await meetLearner();
+  learner.comes();
+  for (const said of ["I draw.", "For my job.", "I'm shy.", "Daily."]) learner.says(said);
+  expect(learner.comes("savage").text).toMatch(/I'm Savage.*no plan from me.*Shall I make you one\?$/);
+});
+
+test("a lesson that was talked to its end goes on with what is left of it", async () => {
+  const learner = await meetLearner();
+  learner.comes();
+  for (const said of ["I'm a nurse.", "For my job.", "I freeze.", "Daily."]) learner.says(said);
+  let { isOver, text } = learner.says("Yes!");
+  expect(text).toMatch(/How was yours\?$/);
+  for (let turns = 0; turns < 30 && !isOver; turns += 1)
+    isOver = learner.says(turns === 0 ? "Terrible." : "I lost my keys.").isOver;
+  const [lesson] = learner.plans()[0]?.lessons ?? [];
+  expect([lesson?.donePoints, lesson?.doneAt]).toEqual([["past"], undefined]);
+  learner.waits(24);
+  ({ text } = learner.comes());
+  expect(text).toMatch(/One little thing is left.*What happened next\? Begin with "then"\.$/);
+  expect(learner.says("Then I missed the bus.").text).toMatch(/How did you feel yesterday/);
 });
 
 test("a talk that an older version has left open goes on, or gives way to the lesson", async () => {

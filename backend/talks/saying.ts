@@ -49,6 +49,8 @@ export interface Talk extends Wording {
   opening?: string;
   /** What came last was heard, and perhaps misheard. */
   isSpoken?: boolean;
+  /** The learner has not said anything yet. */
+  isUnheard?: boolean;
   /** when somebody last said something; talks of older worlds do not tell */
   at?: number;
   /** the step at which the last free talk stopped, and this one goes on after its first question */

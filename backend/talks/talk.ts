@@ -93,6 +93,7 @@ export function next(world: World, account: Account, tutor: string, heard: strin
   if (!talk || talk.isOver) return startTalk(world, account, tutor);
   touch(world, account, talk);
   talk.isSpoken = isSpoken;
+  if (heard) talk.isUnheard = false;
   const isLesson = talk.lessonId !== undefined;
   const hasOpening = talk.waits || (heard !== "" && heard === talk.opening);
   const isAnswer = (hasOpening && talk.wish?.isTold) || isProposed(talk, heard);
@@ -145,6 +146,7 @@ export function tap(world: World, account: Account, tutor: string, questionId: s
   const board = script?.boards?.find((one) => questionOf(one)?.questionId === questionId);
   const question = questionOf(board);
   if (!talk || !script || !board || !question) return undefined;
+  talk.isUnheard = false;
   const correct = question.correctOptionIds.join() === [...options].sort().join();
   const step = stepNow(talk, script);
   const isAsked = !talk.isOver && step.board === board.boardId;

@@ -39,24 +39,42 @@ const nameOf = ({ tutor, script }: Talk) => `${tutor} ${script}`;
 export const runningPlan = (account: Account, tutor: string) =>
   learningPlansOf(account).find(({ status, personaKey }) => status === "active" && personaKey === tutor);
 
-function wantsPlan(world: World, account: Account): boolean {
+/** The latest in which the learner said anything. */
+const lastTalkWith = (account: Account, tutor: string) =>
+  conversationsOf(account).findLast(
+    ({ personaKey, rounds }) => personaKey === tutor && rounds.some(({ userText }) => userText),
+  );
+
+/** Every tutor offers one at the first meeting, as Home tells. Later, one plan is enough for somebody who has not asked. */
+function wantsPlan(world: World, account: Account, tutor: string): boolean {
+  if (runningPlan(account, tutor)) return false;
+  if (!lastTalkWith(account, tutor)) return true;
   const { refusedAt = 0 } = planOffers(account);
   const hasPlan = learningPlansOf(account).some(({ status }) => status === "active");
   return !hasPlan && refusedAt + NOT_NOW < world.now();
 }
 
+/** Whoever said nothing has begun nothing. Only a free talk knows what came before it. */
+const isBegun = ({ isUnheard, script }: Talk) => !isUnheard || scriptOf(script).starts !== undefined;
+
 /** Begins a talk, or comes back to one that is not over. A lesson that is due comes before everything else. */
 export function startTalk(world: World, account: Account, tutor: string, wish?: Wish): Reply {
   const known = talksOf(account)[tutor];
   const due = wish ? undefined : duePlan(world, account, tutor);
-  if (known && !known.isOver && goesOn(world, account, known, due?.lesson?.id, wish))
+  const isBackSoon = (known?.at ?? 0) + AWAY > world.now();
+  if (
+    known &&
+    !known.isOver &&
+    (isBackSoon || isBegun(known)) &&
+    goesOn(world, account, known, due?.lesson?.id, wish)
+  )
     return comeBack(world, account, known, wish);
   if (due?.lesson) {
     // Whoever was asked whether to begin has just said so.
     const wasAsked = known && !known.isOver && known.script === "plan";
     return beginLesson(world, account, tutor, due.plan, wasAsked ? lineFor(known, "lessonStarts") : "");
   }
-  if (!wish && wantsPlan(world, account)) {
+  if (!wish && wantsPlan(world, account, tutor)) {
     const paused = pausedOf(account)[`${tutor} plan`];
     delete pausedOf(account)[`${tutor} plan`];
     if (!paused) return beginPlanning(world, account, tutor);
@@ -81,7 +99,7 @@ function goesOn(world: World, account: Account, talk: Talk, dueId?: number, wish
   }
   if (dueId) return lessonId === dueId;
   if (talk.script === "plan") return !runningPlan(account, talk.tutor) || talk.step === "made";
-  return at + AWAY > world.now() && (lessonId !== undefined || !wantsPlan(world, account));
+  return at + AWAY > world.now() && (lessonId !== undefined || !wantsPlan(world, account, talk.tutor));
 }
 
 function comeBack(world: World, account: Account, talk: Talk, wish?: Wish, isGreeted = false): Reply {
@@ -102,7 +120,8 @@ function comeBack(world: World, account: Account, talk: Talk, wish?: Wish, isGre
 function open(world: World, account: Account, tutor: string, script: Script, start: Partial<Talk>): Talk {
   const talks = talksOf(account);
   const known = talks[tutor];
-  if (known && !known.isOver && known.script !== script.id) pausedOf(account)[nameOf(known)] = known;
+  if (known && !known.isOver && known.script !== script.id && isBegun(known))
+    pausedOf(account)[nameOf(known)] = known;
   const talk: Talk = {
     tutor,
     learner: profilesOf(account)[tutor]?.learner_display_name || account.name,
@@ -114,6 +133,7 @@ function open(world: World, account: Account, tutor: string, script: Script, sta
     lost: 0,
     points: [],
     offered: [],
+    isUnheard: true,
     isOver: false,
     ...start,
     picked: start.picked ?? {},
@@ -124,16 +144,14 @@ function open(world: World, account: Account, tutor: string, script: Script, sta
 }
 
 function greeting(world: World, account: Account, talk: Talk): string {
-  const last = conversationsOf(account).findLast(
-    ({ personaKey, rounds }) => personaKey === talk.tutor && rounds.some(({ userText }) => userText),
-  );
+  const last = lastTalkWith(account, talk.tutor);
   if (!last) return lineFor(talk, "welcomeFirst");
   const daysAgo = daysBetween(dayOf(account, last.startedAt), dayOf(account, world.now()));
   if (daysAgo >= MISSED) return lineFor(talk, "welcomeBack");
   return lineFor(talk, daysAgo === 0 ? "welcomeAgain" : "welcome");
 }
 
-/** The lesson goes on where it was left, if it was. */
+/** The lesson goes on where it was left, or with what is left of it. */
 export function beginLesson(world: World, account: Account, tutor: string, plan: Plan, said = ""): Reply {
   const lesson = plan.lessons.find(({ doneAt }) => !doneAt);
   if (!lesson) return beginFreeTalk(world, account, tutor, undefined, said);
@@ -151,9 +169,12 @@ export function beginLesson(world: World, account: Account, tutor: string, plan:
   const isFirst = !isKnown && !said && plan.lessons[0] === lesson && because;
   if (isFirst) talk.picked.because = because;
   const intro = isFirst ? lineFor(talk, "lessonWhy") : said;
-  const answer = isKnown
-    ? askAgain(talk, `${said} ${lineFor(talk, "backToIt")} ${openQuestion(talk)}`)
-    : ask(talk, intro, stepOf(script, talk.step));
+  const isAtEnd = !talk.trying && !stepOf(script, talk.step).answers;
+  const goOn = () =>
+    isAtEnd
+      ? moveTo(world, account, talk, talk.step, said || greeting(world, account, talk))
+      : askAgain(talk, `${said} ${lineFor(talk, "backToIt")} ${openQuestion(talk)}`);
+  const answer = isKnown ? goOn() : ask(talk, intro, stepOf(script, talk.step));
   answer.planSteps.push({ kind: isKnown ? "snapshot" : "enter", ...about });
   return answer;
 }
@@ -252,15 +273,15 @@ export function moveTo(world: World, account: Account, talk: Talk, id: string, s
     talk.isOver = true;
     return endPlanning(world, account, talk, step.does === "lesson", said);
   }
-  const open = script.points?.find(
-    (point) => !talk.points.includes(point.id) && !talk.offered.includes(point.id),
-  );
+  const left = script.points?.filter((point) => !talk.points.includes(point.id)) ?? [];
+  const open = left.find((point) => !talk.offered.includes(point.id));
   if (!step.answers && open) {
     talk.offered.push(open.id);
     talk.trying = open.id;
     talk.question = fill(talk, open.again);
     return reply(talk, `${said} ${lineFor(talk, "pointOpen")} ${talk.question}`);
   }
+  if (!step.answers && left.length > 0) pausedOf(account)[nameOf(talk)] = { ...talk, offered: [] };
   talk.isOver = !step.answers;
   return ask(talk, said, step);
 }

@@ -14,7 +14,7 @@ export async function meetLearner() {
   world.setClock(Date.parse("2027-03-01T20:00:00Z"));
   const account = world.addAccount("email:lin@selvano.test", "Lin");
   changeSettings(world, account, { proficiencyLevel: "b1" });
-  const begin = () => beginConversation(world, account, "jasmine", "practice");
+  const begin = (tutor = "jasmine") => beginConversation(world, account, tutor, "practice");
   let conversation = begin();
   function keep(userText: string, reply: Reply) {
     beginRound(world, account, conversation, { turnId: "", userText, aiText: reply.text });
@@ -23,9 +23,9 @@ export async function meetLearner() {
   return {
     world,
     account,
-    comes() {
-      conversation = begin();
-      return keep("", startTalk(world, account, "jasmine"));
+    comes(tutor = "jasmine") {
+      conversation = begin(tutor);
+      return keep("", startTalk(world, account, tutor));
     },
     says: (text: string) => keep(text, next(world, account, "jasmine", text)),
     waits: (hours: number) => world.setClock(world.now() + hours * HOUR),

@@ -35,6 +35,10 @@ export interface Conversation {
 /** The oldest first. */
 export const conversationsOf = (account: Account) => part<Conversation[]>(account, "conversations", () => []);
 
+/** Those that a tutor has written about. Whoever said nothing leaves nothing to read. */
+export const writtenOf = (account: Account) =>
+  conversationsOf(account).filter(({ endedAt, summary }) => endedAt && summary);
+
 /** Rounds stand in the order in which they begin. One that is broken off ends later than the next one begins. */
 export function beginRound(
   world: World,

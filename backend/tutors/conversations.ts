@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { inOneLanguage } from "../bilingual";
 import { origin, Refusal, readsChinese } from "../replies";
 import type { World } from "../world";
-import { type Conversation, conversationsOf } from "./conversationRecords";
+import { type Conversation, conversationsOf, writtenOf } from "./conversationRecords";
 
 /** Writing about a conversation takes a moment. */
 const WRITING_MS = 4000;
@@ -19,8 +19,7 @@ export function conversationsArea(app: FastifyInstance, world: World) {
   /** The latest first. */
   function find(request: FastifyRequest): Conversation[] {
     const { limit = "20", mode, personaKey } = request.query as ListQuery;
-    return conversationsOf(world.signedIn(request))
-      .filter(({ endedAt, summary }) => endedAt && summary)
+    return writtenOf(world.signedIn(request))
       .filter((one) => (!mode || one.mode === mode) && (!personaKey || one.personaKey === personaKey))
       .toReversed()
       .slice(0, Number(limit))

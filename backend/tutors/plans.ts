@@ -3,7 +3,7 @@ import { inOneLanguage } from "../bilingual";
 import { Refusal, readsChinese } from "../replies";
 import { lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
-import { conversationsOf } from "./conversationRecords";
+import { writtenOf } from "./conversationRecords";
 import { learningPlansOf, lessonOfToday, type Plan, type PlanLesson } from "./planRecords";
 
 const WRITING_MS = 8000;
@@ -92,7 +92,7 @@ export function plansArea(app: FastifyInstance, world: World) {
   }
 
   function relatedTo(request: FastifyRequest, account: Account, plan: Plan) {
-    return conversationsOf(account)
+    return writtenOf(account)
       .filter(
         ({ personaKey, startedAt }) =>
           personaKey === plan.personaKey &&
