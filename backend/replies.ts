@@ -18,21 +18,24 @@ export function ok(data: unknown = null) {
 }
 
 /**
- * What the backend will not do, with a message for people in English and Chinese. Under /api it is answered by
- * its status; under /compat/api it is an envelope with a code, and only a lost session shows in the status.
+ * What the backend will not do, with a message for people in English and Chinese; for all others the app has words of
+ * its own, and gets no more than the `fact` that it puts into them. Under /api it is answered by its status; under
+ * /compat/api it is an envelope with a code, and only a lost session shows in the status.
  */
 export class Refusal extends Error {
   readonly status: number;
   readonly errorCode?: string;
+  readonly fact: string;
 
   constructor(
     readonly english: string,
     readonly chinese: string,
-    { status = 400, errorCode }: { status?: number; errorCode?: string } = {},
+    { status = 400, errorCode, fact = "" }: { status?: number; errorCode?: string; fact?: string } = {},
   ) {
     super(english);
     this.status = status;
     this.errorCode = errorCode;
+    this.fact = fact;
   }
 }
 
@@ -47,16 +50,18 @@ export function answerFailures(app: FastifyInstance) {
 
 function describe(error: unknown, request: FastifyRequest) {
   if (error instanceof Refusal) {
-    return { ...error, message: readsChinese(request) ? error.chinese : error.english };
+    const messages: Record<string, string> = { zh: error.chinese, en: error.english };
+    return { ...error, message: messages[interfaceLanguage(request)] ?? error.fact };
   }
   const { statusCode: status = 500, message } = error as Error & { statusCode?: number };
-  if (status >= 500) console.error(`${request.method} ${request.url} failed.`, error);
-  return { status, message, errorCode: undefined };
+  const isFault = status >= 500;
+  if (isFault) console.error(`${request.method} ${request.url} failed.`, error);
+  return { status, message: isFault ? "" : message, errorCode: undefined };
 }
 
-/** "de" */
+/** "de"; English for those who do not say. */
 export const interfaceLanguage = ({ headers }: FastifyRequest) =>
-  String(headers["x-corvane-ui-locale"]).slice(0, 2);
+  String(headers["x-corvane-ui-locale"] ?? "en").slice(0, 2);
 
 /** The interface of the app is in Chinese. */
 export const readsChinese = (request: FastifyRequest) => interfaceLanguage(request) === "zh";

@@ -98,7 +98,7 @@ function refuseTooMany(tutors: OwnTutor[]) {
   throw new Refusal(
     `You can have max ${MOST_OWN_TUTORS} coaches of your own.`,
     `自定义老师最多 ${MOST_OWN_TUTORS} 位（max ${MOST_OWN_TUTORS}）。`,
-    { status: 409, errorCode: "CONFLICT" },
+    { status: 409, errorCode: "CONFLICT", fact: `max ${MOST_OWN_TUTORS}` },
   );
 }
 
