@@ -63,6 +63,9 @@ async function compress(folder) {
 const SOURCES = [
   "scripts/build.mjs",
   "scripts/lateCode.mjs",
+  "scripts/avatarPage.js",
+  "backend/content/commonWords.txt",
+  "backend/content/taughtWords.tsv",
   "src",
   "public",
   "index.ts",
@@ -74,6 +77,7 @@ const SOURCES = [
   "metro.config.js",
   "tsconfig.json",
   "package-lock.json",
+  "patches",
 ];
 
 function sourceStamp() {

@@ -7,6 +7,9 @@ import { fileURLToPath } from "node:url";
 
 export const ROOT = resolve(dirname(fileURLToPath(import.meta.url)), "..");
 
+// On some machines it says "production" for everything. Here each program has its own.
+delete process.env.NODE_ENV;
+
 /**
  * Runs a script's work; whatever stops it is said without the stack, which would tell nobody anything. Who stops npm
  * stops the shell between it and this, and nothing more.
@@ -60,7 +63,7 @@ export async function installPackages() {
   console.log("Installing packages…");
   // An install that broke off may have left half of a package, which only a whole new one mends.
   const command = existsSync(join(ROOT, INSTALLED)) ? "install" : "ci";
-  const { code, output } = await run("npm", [command, "--no-audit", "--no-fund"]);
+  const { code, output } = await run("npm", [command, "--include=dev", "--no-audit", "--no-fund"]);
   if (code === 0) return;
   // npm says a lot; the cause stands behind some codes, or before them when it is the project's own.
   const [, cause = output.trim()] =
