@@ -235,10 +235,20 @@ export interface ScrollDrags {
   onRest(): void;
 }
 
-/** Something with a size or an amount that is changed step by step. */
+/** A button that does something for as long as it is held. */
+export interface Held {
+  onPressIn: () => void;
+  onPressOut: () => void;
+  /** Pressed by somebody who cannot hold it: it begins, or ends what the last press began. */
+  onActivate: () => void;
+}
+
+/** Something with a size, an amount or a place that is changed step by step. */
 export interface Adjusted {
   label: string;
   range: readonly [least: number, greatest: number];
   value: number;
+  /** How the value is said, where the number alone says little. */
+  valueText?: string;
   step: (direction: 1 | -1) => void;
 }

@@ -14,7 +14,9 @@ export function ArrowWalk({ children }: { children: ReactNode }) {
     all.tabIndex = -1;
     if (target !== all) return;
     const wasHere = last.current?.isConnected && isInWindow(last.current);
-    (wasHere ? last.current : controlsIn(all).find(isInWindow))?.focus({ preventScroll: true });
+    const controls = controlsIn(all);
+    const control = wasHere ? last.current : (controls.find(isInWindow) ?? controls[0]);
+    if (control) moveTo(control);
   }
 
   function leave({ currentTarget: all, relatedTarget }: FocusEvent<HTMLElement>) {
@@ -30,8 +32,7 @@ export function ArrowWalk({ children }: { children: ReactNode }) {
     if (event.key === "Enter") press(current);
     else if (event.key in STEPS && next) {
       last.current = next;
-      next.focus({ preventScroll: true });
-      next.scrollIntoView({ block: "nearest" });
+      moveTo(next);
     } else return;
     event.preventDefault();
   }
@@ -49,6 +50,11 @@ export function ArrowWalk({ children }: { children: ReactNode }) {
 const COLUMN = { display: "flex", flexDirection: "column" } as const;
 
 const controlsIn = (all: HTMLElement) => [...all.querySelectorAll<HTMLElement>('[tabindex="-1"]')];
+
+function moveTo(control: HTMLElement): void {
+  control.focus({ preventScroll: true });
+  control.scrollIntoView({ block: "nearest" });
+}
 
 function isInWindow(control: HTMLElement): boolean {
   const { top, bottom } = control.getBoundingClientRect();

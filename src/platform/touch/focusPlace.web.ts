@@ -99,8 +99,9 @@ function whatReplaces(isLate: boolean): HTMLElement | undefined {
 }
 
 function startOfScreen(isLate: boolean): HTMLElement | undefined {
-  const isThere = (selector: string) => reachableIn(document.body, selector).find(isInWindow);
-  return isThere(HEADINGS) ?? (isLate ? isThere(CONTROLS) : undefined);
+  const first = (selector: string) =>
+    reachableIn(document.body, selector).find((one) => isInWindow(one) && !one.closest(TABS));
+  return first(HEADINGS) ?? (isLate ? first(CONTROLS) : undefined);
 }
 
 /** On the way back one has been here before. What took the focus by itself keeps it. */

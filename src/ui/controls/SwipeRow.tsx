@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { Animated, PanResponder, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { activationProps } from "@/platform/touch/held";
 import { spring, useAnimatedValue } from "@/ui/motion";
 import { useLatest } from "@/ui/useLatest";
 import { dimsWhenPressed } from "./dimsWhenPressed";
@@ -99,6 +100,8 @@ export function SwipeRow({
             onFocus={() => swipe.follow(true)}
             onBlur={() => swipe.follow(false)}
             onPress={() => swipe.press(action)}
+            // Under VoiceOver a press would touch the line that lies over it.
+            {...activationProps(() => swipe.press(action))}
             style={dimsWhenPressed([
               styles.action,
               { width: actionWidth, height: actionHeight, backgroundColor: action.color },

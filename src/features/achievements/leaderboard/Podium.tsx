@@ -79,7 +79,7 @@ function PodiumCard({ entry, unit, hasActionSlot, person, onCheer }: PodiumCardP
         isCurrentUser && card.own,
       ]}
     >
-      <View aria-hidden style={card.corner}>
+      <View style={card.corner}>
         <Text allowFontScaling={false} style={[card.numeral, { color: colors[numeral] }]}>
           {rank}
         </Text>

@@ -2,9 +2,11 @@ import type { ReactNode } from "react";
 import { type ImageSourcePropType, StyleSheet, type TextStyle, View } from "react-native";
 import { HighlightedText } from "@/features/talk/chatText/HighlightedText";
 import { PersonaAvatarImage } from "@/features/tutors/PersonaAvatarImage";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
+import { Heard } from "@/ui/controls/Heard";
 
 const PORTRAIT = 36;
 
@@ -29,8 +31,10 @@ interface UserBubbleProps {
 export function UserBubble({ text, learningSet }: UserBubbleProps) {
   const styles = useThemedStyles(createStyles);
   const words = useBubbleText();
+  const { t } = useMobileCoreI18n();
   return (
     <View style={[styles.bubble, styles.user, useBubbleWidth()]}>
+      <Heard>{t("core_you")}</Heard>
       <HighlightedText
         text={text}
         learningSet={learningSet}
@@ -49,19 +53,26 @@ export function MentorAvatar({ source }: { source: ImageSourcePropType | null })
   );
 }
 
-interface TutorRowProps {
+/** Who answers in a chat. */
+export interface Speaker {
+  name: string;
   avatar: ImageSourcePropType | null;
+}
+
+interface TutorRowProps {
+  tutor: Speaker;
   /** within the bubble */
   children: ReactNode;
   /** beside it */
   action?: ReactNode;
 }
 
-export function TutorRow({ avatar, children, action }: TutorRowProps) {
+export function TutorRow({ tutor, children, action }: TutorRowProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <View style={styles.tutorRow}>
-      <MentorAvatar source={avatar} />
+      <MentorAvatar source={tutor.avatar} />
+      <Heard>{tutor.name}</Heard>
       <View style={[styles.bubble, styles.tutor, useBubbleWidth()]}>{children}</View>
       {action}
     </View>

@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from "react";
-import { type ImageSourcePropType, ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import type { Round } from "@/features/talk/conversation/round";
@@ -13,6 +13,7 @@ import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Spinner } from "@/ui/controls/Spinner";
 import { useLatest } from "@/ui/useLatest";
+import type { Speaker } from "./Bubbles";
 import { ChatHistorySkeleton } from "./ChatHistorySkeleton";
 import { SummaryButton, TimeDivider } from "./ChatMarks";
 import { type ChatFollower, createChatFollower } from "./chatFollower";
@@ -27,7 +28,7 @@ export type ChatListHandle = Pick<ChatFollower, "goToLatest" | "returned">;
 
 interface ChatListProps {
   session: PracticeSessionHandle;
-  avatar: ImageSourcePropType | null;
+  tutor: Speaker;
   learningSet: ReadonlySet<string>;
   greeting: ReturnType<typeof useGreetingReveal>;
   /** Above a greeting that nobody has answered yet. */
@@ -40,7 +41,7 @@ interface ChatListProps {
 
 /** The conversation, the newest round at the bottom and the one under way below it. */
 export function ChatList(props: ChatListProps) {
-  const { session, avatar, learningSet, greeting, welcome, onWordPress, onOpenSummary, ref } = props;
+  const { session, tutor, learningSet, greeting, welcome, onWordPress, onOpenSummary, ref } = props;
   const { t, locale } = useMobileCoreI18n();
   const { isPhone } = useDeviceClass();
   const { rounds, showLiveTurn, isLoadingHistory, bootstrapping, historyHasMore, historyLoadingMore } =
@@ -160,7 +161,7 @@ export function ChatList(props: ChatListProps) {
             ) : null}
             <RoundBubble
               round={round}
-              avatar={avatar}
+              tutor={tutor}
               learningSet={learningSet}
               cooldownTip={t("voice_cooldown_tip")}
               playingRoundKey={playingRoundKey}
@@ -185,7 +186,7 @@ export function ChatList(props: ChatListProps) {
       <View style={{ height: rows.below }} />
       {showLiveTurn ? (
         <View style={[styles.row, column]}>
-          <LiveSlot session={session} avatar={avatar} learningSet={learningSet} />
+          <LiveSlot session={session} tutor={tutor} learningSet={learningSet} />
         </View>
       ) : null}
       {greeting.isAlone && !isReplaying ? (

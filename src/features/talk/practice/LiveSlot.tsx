@@ -1,22 +1,22 @@
-import { type ImageSourcePropType, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
 import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
 import { Text } from "@/ui/controls/Text";
-import { TutorRow, UserBubble, useBubbleText } from "./Bubbles";
+import { type Speaker, TutorRow, UserBubble, useBubbleText } from "./Bubbles";
 import { isReplyInProgress } from "./replyInProgress";
 import { TypingDots } from "./TypingDots";
 
 interface LiveSlotProps {
   session: PracticeSessionHandle;
-  avatar: ImageSourcePropType | null;
+  tutor: Speaker;
   learningSet: ReadonlySet<string>;
 }
 
 /** The exchange under way. */
-export function LiveSlot({ session, avatar, learningSet }: LiveSlotProps) {
+export function LiveSlot({ session, tutor, learningSet }: LiveSlotProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const style = useBubbleText();
@@ -26,7 +26,7 @@ export function LiveSlot({ session, avatar, learningSet }: LiveSlotProps) {
     <View style={styles.slot}>
       {currentUserText ? <UserBubble text={currentUserText} learningSet={learningSet} /> : null}
       {currentAiText ? (
-        <TutorRow avatar={avatar}>
+        <TutorRow tutor={tutor}>
           <AnalyticsPressable
             accessibilityRole={canInterrupt ? "button" : undefined}
             disabled={!canInterrupt}
@@ -47,7 +47,7 @@ export function LiveSlot({ session, avatar, learningSet }: LiveSlotProps) {
           </AnalyticsPressable>
         </TutorRow>
       ) : isAwaitingAiResponse ? (
-        <TutorRow avatar={avatar}>
+        <TutorRow tutor={tutor}>
           <TypingDots color={colors.accent} style={styles.dots} />
         </TutorRow>
       ) : null}

@@ -10,8 +10,10 @@ import type { PracticeSessionHandle } from "@/features/talk/practiceSession/prac
 import { SummaryDetailDrawer } from "@/features/talk/voiceFeedback/SummaryDetailDrawer";
 import { resolvePersonaAvatar, resolvePersonaFigure } from "@/features/tutors/avatars";
 import { useCustomPersonas } from "@/features/tutors/queries";
+import { useAgentDisplayName } from "@/features/tutors/tutorFace/useAgentDisplayName";
 import { TranslationModal } from "@/features/words/TranslationModal";
 import { useTappedWord } from "@/features/words/useTappedWord";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { onAppStateChange } from "@/platform/appState";
 import { useWindowSize } from "@/platform/windowSize";
 import { isLowWindow, useDeviceClass } from "@/theme/deviceClass";
@@ -51,6 +53,7 @@ interface PracticeChatProps {
 /** All that one sees of a chat with a tutor. */
 export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   const navigation = useNavigation();
+  const { t } = useMobileCoreI18n();
   const { data: customPersonas } = useCustomPersonas();
   const learningSpaceId = useLearningSpaceId();
   const microphone = useMicrophonePermission();
@@ -89,6 +92,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
   const deck = useBoardDeck();
   const air = tutorAir(personaKey, customPersonas, isDark);
   const avatar = resolvePersonaAvatar(personaKey, customPersonas);
+  const name = useAgentDisplayName(personaKey) || t("core_voice_your_mentor");
   const poses = resolveTutorPoses(personaKey, customPersonas);
   const isTyping = keyboardHeight > 0;
   const isFlat = height < FLAT_WINDOW;
@@ -131,7 +135,7 @@ export function PracticeChat({ session, personaKey }: PracticeChatProps) {
             <ChatList
               ref={list}
               session={session}
-              avatar={avatar}
+              tutor={{ name, avatar }}
               learningSet={learningSet}
               greeting={greeting}
               welcome={

@@ -1,18 +1,19 @@
 import Square from "lucide-react-native/icons/square";
 import Volume2 from "lucide-react-native/icons/volume-2";
 import { memo } from "react";
-import { type ImageSourcePropType, type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { logVoiceDebug } from "@/audio/voiceLog";
 import { HighlightedText } from "@/features/talk/chatText/HighlightedText";
 import { inParagraphs } from "@/features/talk/chatText/replyParagraphs";
 import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
 import type { Round } from "@/features/talk/conversation/round";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { ArrowWalk } from "@/platform/touch/ArrowWalk";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
 import { Spinner } from "@/ui/controls/Spinner";
-import { TutorRow, UserBubble, useBubbleText } from "./Bubbles";
+import { type Speaker, TutorRow, UserBubble, useBubbleText } from "./Bubbles";
 import { SystemTipMessage } from "./ChatMarks";
 import { getRoundPlaybackKey, getRoundStableKey } from "./roundKeys";
 import { GREETING_CPS } from "./useGreetingReveal";
@@ -24,7 +25,7 @@ export const hasAudio = ({ audioBase64, audioUrl, audioFrames }: Round): boolean
 
 interface RoundBubbleProps {
   round: Round;
-  avatar: ImageSourcePropType | null;
+  tutor: Speaker;
   learningSet: ReadonlySet<string>;
   cooldownTip: string;
   playingRoundKey?: string;
@@ -39,7 +40,7 @@ interface RoundBubbleProps {
 /** What the learner said, and what the tutor replied. */
 export const RoundBubble = memo(function RoundBubble({
   round,
-  avatar,
+  tutor,
   learningSet,
   cooldownTip,
   ...reply
@@ -52,7 +53,7 @@ export const RoundBubble = memo(function RoundBubble({
         <SystemTipMessage text={cooldownTip} onLayout={(event) => logTipRow(round, event)} />
       ) : aiText ? (
         <TutorRow
-          avatar={avatar}
+          tutor={tutor}
           action={hasAudio(round) ? <ReplayButton round={round} {...reply} /> : undefined}
         >
           <Reply round={round} learningSet={learningSet} {...reply} />
@@ -90,14 +91,16 @@ function Reply({ round, learningSet, onWordPress, revealsGreeting, onGreetingCom
     );
   }
   return (
-    <HighlightedText
-      // As it stood there while it was spoken.
-      text={inParagraphs(aiText)}
-      learningSet={learningSet}
-      style={style}
-      highlightStyle={{ fontWeight: "600", color: colors.accentDark }}
-      onWordPress={(word) => onWordPress(word, aiText)}
-    />
+    <ArrowWalk>
+      <HighlightedText
+        // As it stood there while it was spoken.
+        text={inParagraphs(aiText)}
+        learningSet={learningSet}
+        style={style}
+        highlightStyle={{ fontWeight: "600", color: colors.accentDark }}
+        onWordPress={(word) => onWordPress(word, aiText)}
+      />
+    </ArrowWalk>
   );
 }
 

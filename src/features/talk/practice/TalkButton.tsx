@@ -2,11 +2,11 @@ import Mic from "lucide-react-native/icons/mic";
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { MAX_RECORDING_MS } from "@/audio/recorder/recorderOptions";
+import { heldProps } from "@/platform/touch/held";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
-import { heldButton } from "@/ui/controls/heldButton";
 import { Spinner } from "@/ui/controls/Spinner";
 import { PttWaveBars } from "./PttWaveBars";
 
@@ -63,17 +63,21 @@ export function TalkButton({
 
   return (
     <AnalyticsPressable
-      {...heldButton}
+      {...heldProps({
+        onPressIn: onMicPressIn,
+        onPressOut: onMicPressOut,
+        onActivate() {
+          if (!isRecording) onMicPressIn();
+          // A press that tells why the microphone is forbidden does so at its end.
+          if (isRecording || voiceBlocked) onMicPressOut();
+        },
+      })}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ disabled: voiceDisabled, busy: voiceProcessing }}
       disabled={voiceDisabled}
       // A finger that wanders off while one talks has not let go.
       pressRetentionOffset={1000}
-      onPressIn={onMicPressIn}
-      onPressOut={onMicPressOut}
-      // Browsers tell of a short tap only where taps count.
-      onPress={voiceBlocked ? () => {} : undefined}
       style={[
         styles.button,
         { height: isPhone ? 52 : 56, backgroundColor: isGrey ? colors.gray300 : colors.accent },

@@ -22,8 +22,7 @@ export function SourceOrder({ sources, onDragging, onChange }: SourceOrderProps)
   const dragOffset = useAnimatedValue(0);
   const rowHeight = useRef(USUAL_HEIGHT);
 
-  function handleEnd(from: number, distance: number) {
-    const to = dropPlace(from, distance, rowHeight.current + GAP, sources.length);
+  function move(from: number, to: number) {
     if (to === from) return;
     animateLayout();
     onChange(movedTo(sources, from, to));
@@ -36,6 +35,8 @@ export function SourceOrder({ sources, onDragging, onChange }: SourceOrderProps)
           key={sourceName}
           displayName={displayName}
           index={index}
+          count={sources.length}
+          onStep={move}
           isDragged={dragged === index}
           dragOffset={dragOffset}
           onDragStart={(from) => {
@@ -43,7 +44,9 @@ export function SourceOrder({ sources, onDragging, onChange }: SourceOrderProps)
             onDragging(true);
           }}
           onDragMove={(distance) => dragOffset.setValue(distance)}
-          onDragEnd={handleEnd}
+          onDragEnd={(from, distance) =>
+            move(from, dropPlace(from, distance, rowHeight.current + GAP, sources.length))
+          }
           onDragFinalize={() => {
             dragOffset.setValue(0);
             setDragged(null);

@@ -14,9 +14,12 @@ import { Moving } from "@/ui/moving/Moving";
 interface SourceRowProps {
   displayName: string;
   index: number;
+  /** of all lines */
+  count: number;
   isDragged: boolean;
   /** How far the dragged line is from its place. */
   dragOffset: Animated.Value;
+  onStep: (from: number, to: number) => void;
   onDragStart: (index: number) => void;
   onDragMove: (distance: number) => void;
   onDragEnd: (index: number, distance: number) => void;
@@ -29,8 +32,10 @@ interface SourceRowProps {
 export const SourceRow = memo(function SourceRow({
   displayName,
   index,
+  count,
   isDragged,
   dragOffset,
+  onStep,
   onDragStart,
   onDragMove,
   onDragEnd,
@@ -51,6 +56,9 @@ export const SourceRow = memo(function SourceRow({
       >
         <DragHandle
           label={`${t("core_wb_reorder")}: ${displayName}`}
+          index={index}
+          count={count}
+          onStep={(to) => onStep(index, to)}
           onStart={() => onDragStart(index)}
           onMove={onDragMove}
           onEnd={(distance) => onDragEnd(index, distance)}

@@ -1,3 +1,5 @@
+import type { MessageKey } from "@/i18n/messages";
+
 /** The colours that wordbooks can have. Learners pick from the first eight; the others fill in. */
 export const WORD_BOOK_EFFECTIVE_COLOR_PALETTE = [
   "#00B86C",
@@ -24,6 +26,27 @@ export const WORD_BOOK_COLOR_OPTIONS = WORD_BOOK_EFFECTIVE_COLOR_PALETTE.slice(0
 export function normalizeWordbookColor(text: string): string | undefined {
   const color = text.trim().toUpperCase();
   return /^#[0-9A-F]{6}$/.test(color) ? color : undefined;
+}
+
+const COLOR_NAMES: MessageKey[] = [
+  "core_wb_color_green",
+  "core_wb_color_orange",
+  "core_wb_color_red",
+  "core_wb_color_blue",
+  "core_wb_color_purple",
+  "core_wb_color_pink",
+  "core_wb_color_turquoise",
+  "core_wb_color_gray",
+];
+
+/** What people call a colour: by the name of the one to pick that is most like it. */
+export function nameOfColor(color: string): MessageKey {
+  const parts = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+  const own = parts(color);
+  const difference = (option: string) =>
+    Math.hypot(...parts(option).map((part, at) => part - (own[at] ?? 0)));
+  const differences = WORD_BOOK_COLOR_OPTIONS.map(difference);
+  return COLOR_NAMES[differences.indexOf(Math.min(...differences))] ?? "core_wb_color_gray";
 }
 
 interface ColoredRow {

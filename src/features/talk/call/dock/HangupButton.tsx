@@ -4,9 +4,9 @@ import { StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useImmersiveStyles, type VoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
+import { heldProps } from "@/platform/touch/held";
 import { radius } from "@/theme/tokens";
 import { ControlText } from "@/ui/controls/ControlText";
-import { heldButton } from "@/ui/controls/heldButton";
 import { useHoldToConfirm } from "./useHoldToConfirm";
 
 interface HangupButtonProps {
@@ -26,18 +26,20 @@ export function HangupButton({ size, iconSize, label, onConfirm, onHoldingChange
   return (
     <View>
       <AnalyticsPressable
-        {...heldButton}
+        {...heldProps({
+          onPressIn() {
+            setIsTouched(true);
+            beginHold();
+          },
+          onPressOut() {
+            setIsTouched(false);
+            cancelHold();
+          },
+          onActivate: progress > 0 ? cancelHold : beginHold,
+        })}
         accessibilityRole="button"
         accessibilityLabel={label}
         hitSlop={8}
-        onPressIn={() => {
-          setIsTouched(true);
-          beginHold();
-        }}
-        onPressOut={() => {
-          setIsTouched(false);
-          cancelHold();
-        }}
         style={[
           sheet.button,
           { width: size, height: size, borderRadius: size / 2 },

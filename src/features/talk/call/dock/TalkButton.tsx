@@ -2,8 +2,8 @@ import { StyleSheet } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useVoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { splitHexA } from "@/features/tutors/splitColors";
+import { heldProps } from "@/platform/touch/held";
 import { haptic } from "@/theme/haptics";
-import { heldButton } from "@/ui/controls/heldButton";
 import { PttLevelBars } from "./PttLevelBars";
 
 const GREEN = "#00b86c";
@@ -20,18 +20,21 @@ interface TalkButtonProps {
 /** Held while the learner speaks. */
 export function TalkButton({ size, label, isPressed, onPressStart, onPressEnd }: TalkButtonProps) {
   const { glowScale } = useVoiceImmersiveColors();
+  function begin() {
+    haptic("control");
+    onPressStart();
+  }
   const [blur, strength] = isPressed ? [18, 0.7] : [10, 0.35];
   return (
     <AnalyticsPressable
-      {...heldButton}
+      {...heldProps({
+        onPressIn: begin,
+        onPressOut: onPressEnd,
+        onActivate: isPressed ? onPressEnd : begin,
+      })}
       accessibilityRole="button"
       accessibilityLabel={label}
       hitSlop={8}
-      onPressIn={() => {
-        haptic("control");
-        onPressStart();
-      }}
-      onPressOut={onPressEnd}
       style={[
         styles.button,
         { width: size, height: size, borderRadius: size / 2 },

@@ -1,7 +1,12 @@
 import Check from "lucide-react-native/icons/check";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
-import { normalizeWordbookColor, WORD_BOOK_COLOR_OPTIONS } from "@/features/words/wordbook/wordbookColors";
+import {
+  nameOfColor,
+  normalizeWordbookColor,
+  WORD_BOOK_COLOR_OPTIONS,
+} from "@/features/words/wordbook/wordbookColors";
+import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
@@ -14,6 +19,7 @@ interface ColorSwatchesProps {
 
 export function ColorSwatches({ value, onPick }: ColorSwatchesProps) {
   const styles = useThemedStyles(createStyles);
+  const { t } = useMobileCoreI18n();
   const chosen = normalizeWordbookColor(value);
   return (
     <View accessibilityRole="radiogroup" style={styles.box}>
@@ -23,7 +29,7 @@ export function ColorSwatches({ value, onPick }: ColorSwatchesProps) {
           <AnalyticsPressable
             key={color}
             accessibilityRole="radio"
-            accessibilityLabel={color}
+            accessibilityLabel={t(nameOfColor(color))}
             accessibilityState={{ checked: isChosen }}
             hitSlop={{ top: 7, bottom: 7, left: 2, right: 2 }}
             onPress={() => onPick(color)}

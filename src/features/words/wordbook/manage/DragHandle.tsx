@@ -1,12 +1,18 @@
 import GripVertical from "lucide-react-native/icons/grip-vertical";
 import { useRef, useState } from "react";
 import { PanResponder, StyleSheet, View, type ViewStyle } from "react-native";
+import { adjustableProps } from "@/platform/touch/adjustable";
 import { haptic } from "@/theme/haptics";
 import { useTheme } from "@/theme/ThemeProvider";
 import { useLatest } from "@/ui/useLatest";
 
 interface DragHandleProps {
   label: string;
+  /** The place of its line, from 0, and how many there are. */
+  index: number;
+  count: number;
+  /** For those who do not drag: by one line, up or down. */
+  onStep: (to: number) => void;
   onStart: () => void;
   onMove: (distance: number) => void;
   /** Let go there. */
@@ -20,7 +26,7 @@ const LONG_PRESS_MS = 180;
 const SLACK = 10;
 
 /** Held for a moment, it moves its line up and down. */
-export function DragHandle({ label, ...events }: DragHandleProps) {
+export function DragHandle({ label, index, count, onStep, ...events }: DragHandleProps) {
   const { colors } = useTheme();
   const latest = useLatest(events);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -55,7 +61,21 @@ export function DragHandle({ label, ...events }: DragHandleProps) {
   });
 
   return (
-    <View accessible accessibilityLabel={label} {...responder.panHandlers} style={styles.handle}>
+    <View
+      {...responder.panHandlers}
+      {...adjustableProps({
+        label,
+        // The first line is the highest.
+        range: [1, count],
+        value: count - index,
+        valueText: `${index + 1}/${count}`,
+        step(direction) {
+          const to = index - direction;
+          if (to >= 0 && to < count) onStep(to);
+        },
+      })}
+      style={styles.handle}
+    >
       <GripVertical size={20} color={colors.textTertiary} />
     </View>
   );

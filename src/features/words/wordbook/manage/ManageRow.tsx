@@ -2,6 +2,7 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { memo, useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { nameOfColor } from "@/features/words/wordbook/wordbookColors";
 import type { Translator } from "@/i18n/messages";
 import { elevation } from "@/platform/elevation";
 import type { ThemeColors } from "@/theme/colors";
@@ -23,6 +24,8 @@ import type { ManageSheetStep } from "./manageSheet";
 interface ManageRowProps {
   row: ManageSheetRow;
   index: number;
+  /** of all lines */
+  count: number;
   isExpanded: boolean;
   showsSwatches: boolean;
   isDragged: boolean;
@@ -39,6 +42,7 @@ interface ManageRowProps {
 export const ManageRow = memo(function ManageRow({
   row,
   index,
+  count,
   isExpanded,
   showsSwatches,
   isDragged,
@@ -70,6 +74,9 @@ export const ManageRow = memo(function ManageRow({
         <View style={styles.header}>
           <DragHandle
             label={`${t("core_wb_reorder")}: ${name}`}
+            index={index}
+            count={count}
+            onStep={(to) => act({ do: "move", from: index, to })}
             onStart={() => {
               dragOffset.setValue(0);
               act({ do: "drag", id });
@@ -84,7 +91,7 @@ export const ManageRow = memo(function ManageRow({
           />
           <AnalyticsPressable
             accessibilityRole="button"
-            accessibilityLabel={`${name}: ${color}`}
+            accessibilityLabel={`${name}: ${t(nameOfColor(color))}`}
             accessibilityState={{ expanded: showsSwatches }}
             onPress={() => act({ do: "toggleSwatches", id })}
             style={dimsWhenPressed(styles.dotArea)}

@@ -117,6 +117,7 @@ export function WordbookManageSheet({
             key={row.lexiconId}
             row={row}
             index={index}
+            count={rows.length}
             isExpanded={row.lexiconId === expandedId}
             showsSwatches={row.lexiconId === swatchesId}
             isDragged={row.lexiconId === draggedId}
