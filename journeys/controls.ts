@@ -136,6 +136,31 @@ export async function theFieldStaysAboveTheKeyboard(stage: Stage) {
   });
 }
 
+/** Runs in the page, before anything else: a browser in which the page has to see to the size of its fields. */
+function forgetFieldSizing() {
+  const { supports } = CSS;
+  CSS.supports = (...asked: [string]) => !asked.includes("field-sizing") && supports(...asked);
+  addEventListener("DOMContentLoaded", () => {
+    const style = document.createElement("style");
+    style.textContent = "textarea { field-sizing: fixed !important }";
+    document.head.append(style);
+  });
+}
+
+export async function fieldsGrowAndShrinkInEveryBrowser(stage: Stage) {
+  const mei = await stage.open({ as: "demo" });
+  await mei.page.addInitScript(forgetFieldSizing);
+  await mei.restart();
+  await mei.open("AboutMe");
+  const height = () => mei.page.locator("textarea").evaluate((field) => field.clientHeight);
+  await mei.type("About me", "I grow tea.");
+  const before = await height();
+  await mei.type("About me", "tea\n".repeat(12));
+  await mei.until("see all lines", async () => (await height()) > before + 150);
+  await mei.type("About me", "I grow tea.");
+  await mei.until("have the small field again", async () => (await height()) === before);
+}
+
 export async function aTabletKeepsItsPlaceWhileOneTypesAndWhenItIsTurned(stage: Stage) {
   const person = await stage.open({ device: "tablet", as: "demo" });
   await person.page.setViewportSize({ width: 820, height: 1180 });

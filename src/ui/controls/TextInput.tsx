@@ -4,8 +4,8 @@ import {
   TextInput as PlatformTextInput,
   type TextInputProps as PlatformTextInputProps,
   StyleSheet,
-  type TextStyle,
 } from "react-native";
+import { useGrowingField } from "@/platform/growingField";
 import { useTheme } from "@/theme/ThemeProvider";
 import { typography } from "@/theme/tokens";
 import { androidInputTextFix } from "@/theme/touch";
@@ -17,26 +17,25 @@ export interface TextInputProps extends PlatformTextInputProps {
 }
 
 /** The bare input in the colours of the theme, for places that draw their own box. */
-export function TextInput({ style, ...props }: TextInputProps) {
+export function TextInput({ style, ref, ...props }: TextInputProps) {
   const { colors, scheme } = useTheme();
+  const growing = useGrowingField(ref, props.multiline);
   return (
     <PlatformTextInput
       placeholderTextColor={colors.textTertiary}
       selectionColor={colors.accent}
       keyboardAppearance={scheme}
       {...props}
+      ref={growing.ref}
       style={[
         styles.bare,
         { color: colors.textPrimary, fontSize: typography.fontSize.md },
         androidInputTextFix,
-        props.multiline && growing,
+        growing.style,
         style,
       ]}
     />
   );
 }
-
-/** By this a field grows with its lines in browsers; on phones it does so by itself. */
-const growing = { fieldSizing: "content" } as TextStyle;
 
 const styles = StyleSheet.create({ bare: { padding: 0 } });
