@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { dayOf } from "../days";
 import { type Article, countWords, excerptOf } from "../library";
-import { once } from "../once";
 import { earn } from "../progress/day";
 import { fields, ok, Refusal, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -62,7 +62,7 @@ export function articlesArea(app: FastifyInstance, world: World) {
 
   app.post("/compat/api/article/add", (request) => {
     const account = world.signedIn(request);
-    return once(request, account, () => {
+    return actOnce(request, account, () => {
       const { title, content, source } = fields(request);
       const article = {
         id: world.nextId(),

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { inOneLanguage } from "../bilingual";
-import { once } from "../once";
 import { drawTasksAnew } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
 import { changeSettings, settingsOf } from "../settings/settings";
@@ -60,7 +60,7 @@ export function guideArea(app: FastifyInstance, world: World) {
   /** What fails is named, and the rest is set up. */
   app.post(`${path}/confirm`, (request) => {
     const account = world.signedIn(request);
-    return once(request, account, () => {
+    return actOnce(request, account, () => {
       refuseWhenDone(account);
       const sent = fields(request);
       const isChinese = readsChinese(request);

@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { DAY } from "../days";
-import { once } from "../once";
 import { fields, Refusal, text } from "../replies";
 import { type Account, part, type World } from "../world";
 import type { Band } from "./scoring";
@@ -68,7 +68,7 @@ export function handIn<State>(
 ) {
   const account = world.signedIn(request);
   const body = fields(request);
-  return once(request, account, () => act(account, openTest<State>(account, kind, body.sessionId), body));
+  return actOnce(request, account, () => act(account, openTest<State>(account, kind, body.sessionId), body));
 }
 
 /** The latest result of a kind. */

@@ -1,9 +1,9 @@
 import { createHash } from "node:crypto";
 import type { FastifyInstance } from "fastify";
+import { actOnce } from "../actOnce";
 import { definitionOf } from "../dictionary/dictionary";
 import { phoneticsOf } from "../dictionary/phonetics";
 import { once, readContent } from "../library";
-import { once as answerOnce } from "../once";
 import { earn } from "../progress/day";
 import { fields, Refusal, record, text } from "../replies";
 import { currentSpace } from "../settings/learningSpaces";
@@ -178,7 +178,7 @@ export function vocabTestArea(app: FastifyInstance, world: World) {
 
   app.post("/api/front/assessment/v1/vocab/confirm", (request) => {
     const account = world.signedIn(request);
-    return answerOnce(request, account, () => takeOver(world, account, fields(request)));
+    return actOnce(request, account, () => takeOver(world, account, fields(request)));
   });
 }
 

@@ -1,8 +1,8 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { dayOf } from "../days";
 import { LEVELS } from "../library";
-import { once } from "../once";
 import { earn } from "../progress/day";
 import { triedFeatures } from "../progress/tasks";
 import { fields, Refusal, readsChinese, record, text } from "../replies";
@@ -99,7 +99,7 @@ export function expressArea(app: FastifyInstance, world: World) {
 
   app.post("/api/front/express/v1/generate", async (request) => {
     const account = world.signedIn(request);
-    const { id } = once(request, account, () => ({ id: write(request, account).id }));
+    const { id } = actOnce(request, account, () => ({ id: write(request, account).id }));
     const material = find(account, id);
     await wait(SHORTEST_WAIT + material.sentences.length * WAIT_PER_SENTENCE);
     return answer(request, account, material);

@@ -1,7 +1,7 @@
 import { once, readContent } from "../library";
 import { wordsOf } from "../talks/spokenWords";
 import { createEar, isSpeech } from "../voice/ear";
-import { asWritten, atHearingRate, hearWhole } from "../voice/hearing";
+import { asSentence, atHearingRate, hearWhole } from "../voice/hearing";
 import { feedback } from "./feedback";
 import { topics } from "./scenes";
 
@@ -76,7 +76,7 @@ export async function transcribe({ codec, sampleRate, parts }: Recording): Promi
     const { text } = await hearWhole(grammar(), sentence);
     if (text)
       heard.push(
-        `${asWritten(text).replace(NAMES, (name) => name.charAt(0).toUpperCase() + name.slice(1))}.`,
+        `${asSentence(text).replace(NAMES, (name) => name.charAt(0).toUpperCase() + name.slice(1))}.`,
       );
   }
   return heard.join(" ");

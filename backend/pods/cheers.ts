@@ -1,5 +1,5 @@
 import type { FastifyInstance } from "fastify";
-import { once } from "../once";
+import { actOnce } from "../actOnce";
 import { findPerson } from "../people/persons";
 import { settle } from "../progress/day";
 import { friendsOf, inviterOf } from "../progress/friends";
@@ -43,7 +43,7 @@ export function cheersArea(app: FastifyInstance, world: World) {
     if (!pod || !isMember(pod, account.uid) || !isMember(pod, text(toUid)) || toUid === account.uid) {
       throw new Refusal("They are not in this pod.", "TA 不在这个沃群里。", { status: 404 });
     }
-    return once(request, account, () => send(account, text(toUid), text(stickerKey), pod));
+    return actOnce(request, account, () => send(account, text(toUid), text(stickerKey), pod));
   });
 
   app.post("/api/front/pod/v1/encourage/send", (request) => {
@@ -55,7 +55,7 @@ export function cheersArea(app: FastifyInstance, world: World) {
     if (!pod && !friends.some((friend) => friend?.uid === uid)) {
       throw new Refusal("You can only cheer people you know.", "只能鼓励认识的伙伴。", { status: 403 });
     }
-    return once(request, account, () => send(account, uid, text(stickerKey), pod));
+    return actOnce(request, account, () => send(account, uid, text(stickerKey), pod));
   });
 
   const waitingFor = ({ uid }: Account) =>

@@ -1,6 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { once } from "../once";
+import { actOnce } from "../actOnce";
 import { findPerson, levelOfPerson, milesThisWeek } from "../people/persons";
 import { levelOf } from "../progress/levels";
 import { fields, Refusal, text } from "../replies";
@@ -114,7 +114,7 @@ export function podsArea(app: FastifyInstance, world: World) {
 
   app.post("/api/front/pod/v1/pods", (request) => {
     const account = world.signedIn(request);
-    return once(request, account, () => {
+    return actOnce(request, account, () => {
       const { name = "", ...look } = readLook(fields(request));
       if (!name) throw new Refusal("A pod needs a name.", "沃群需要一个名字。");
       if (!canCreate(account)) {

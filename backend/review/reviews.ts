@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
+import { actOnce } from "../actOnce";
 import { DAY, dayOf } from "../days";
-import { once } from "../once";
 import { checkInAfterWords } from "../progress/checkin";
 import { earn } from "../progress/day";
 import { fields, ok, text } from "../replies";
@@ -17,7 +17,7 @@ const MASTERED_AT = 5;
 export function reviewsArea(app: FastifyInstance, world: World) {
   app.post("/compat/api/word/review/finish", (request) => {
     const account = world.signedIn(request);
-    return once(request, account, () => {
+    return actOnce(request, account, () => {
       const { result } = fields(request);
       const { list } = Object(result);
       const known = knownWords(world, account);

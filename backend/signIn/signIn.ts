@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { DAY } from "../days";
-import { once } from "../once";
 import { fields, ok, Refusal, text } from "../replies";
 import { part, type World } from "../world";
 import { findInviter, invitesOf } from "./invites";
@@ -34,7 +34,7 @@ export function signInArea(app: FastifyInstance, world: World) {
 
   /** A code is good for one session, which also who has lost the answer gets. */
   const logIn = (request: FastifyRequest, identity: string) =>
-    once(request, world, () => {
+    actOnce(request, world, () => {
       const { code, inviteCode } = fields(request);
       checkCode(identity, code);
       return startSession(world, identity, inviteCode);

@@ -4,7 +4,7 @@ import { everyEpisodeText } from "../shows/corpus";
 import { everySuggestion } from "../talks/scripts";
 import { wordsOf } from "../talks/spokenWords";
 import { soundsLikeSpeech, withoutSilence } from "./ear";
-import { asWritten, hearFreely, hearWhole, UNCLEAR, type WordRow } from "./hearing";
+import { asSentence, hearFreely, hearWhole, UNCLEAR, type WordRow } from "./hearing";
 
 const EASY = ["a1", "a2"];
 
@@ -70,7 +70,7 @@ const DOUBT = 1e-23;
  * no speech: any noise has a word that it is most like.
  */
 export async function hearOut(talk: Expectation, sound: Buffer, meanwhile?: string[]): Promise<string> {
-  return soundsLikeSpeech(sound) ? asWritten(await wordsIn(talk, sound, meanwhile)) || UNCLEAR : "";
+  return soundsLikeSpeech(sound) ? asSentence(await wordsIn(talk, sound, meanwhile)) || UNCLEAR : "";
 }
 
 /**

@@ -103,7 +103,7 @@ export function atHearingRate(pcm: Buffer, sampleRate: number): Buffer {
 export const UNCLEAR = "…";
 
 /** Heard words as people write them: "i'd like a tea" becomes "I'd like a tea." */
-export function asWritten(heard: string): string {
+export function asSentence(heard: string): string {
   const text = heard.replace(/\bi\b/g, "I");
   return text && text.charAt(0).toUpperCase() + text.slice(1);
 }

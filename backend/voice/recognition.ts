@@ -8,7 +8,7 @@ import { expectationOf } from "../talks/talk";
 import type { World } from "../world";
 import { createEar, type Ear, isSpeech, soundsLikeSpeech } from "./ear";
 import { type Expectation, hearOut } from "./freeSpeech";
-import { asWritten, atHearingRate, startHearing, UNCLEAR } from "./hearing";
+import { asSentence, atHearingRate, startHearing, UNCLEAR } from "./hearing";
 import { sendSound, wavFile } from "./sounds";
 import { voiceSessionOf } from "./voiceSession";
 
@@ -145,7 +145,7 @@ export function recognize(socket: WebSocket, sessionId: string, { take, keep }: 
   async function understood(): Promise<string> {
     const sound = atHearingRate(Buffer.concat(speech.unheard.splice(0)), sampleRate);
     const words = speech.script?.text?.split(" ").slice(0, Math.ceil(speech.ms / WORD_MS));
-    return words?.join(" ") ?? asWritten((await speech.hearing?.hear(sound)) ?? "");
+    return words?.join(" ") ?? asSentence((await speech.hearing?.hear(sound)) ?? "");
   }
 
   async function finalize() {
@@ -166,7 +166,7 @@ export function recognize(socket: WebSocket, sessionId: string, { take, keep }: 
   async function wordsOfAll(sound: Buffer, heard: string) {
     if (!expectedOf(hints)) return hearOut(talk, sound, [heard, speech.text]);
     // Somebody has said something, and is not to be told that nothing was heard.
-    return asWritten(heard) || (soundsLikeSpeech(sound) ? UNCLEAR : "");
+    return asSentence(heard) || (soundsLikeSpeech(sound) ? UNCLEAR : "");
   }
 
   async function read(message: Record<string, unknown>) {

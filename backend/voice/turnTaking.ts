@@ -1,6 +1,6 @@
 import { createSpeechWatch, soundsLikeSpeech } from "./ear";
 import { type Expectation, hearOut } from "./freeSpeech";
-import { asWritten, startHearing } from "./hearing";
+import { asSentence, startHearing } from "./hearing";
 
 /** Sound is heard in pieces of this length. */
 const PIECE_MS = 100;
@@ -63,7 +63,7 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
         hearing = startHearing(talk.expected());
         await hearing.hear(Buffer.concat(sound.slice(0, -1)));
       }
-      const heard = asWritten(await hearing.hear(piece));
+      const heard = asSentence(await hearing.hear(piece));
       // A machine that begins to hum is taken for words at first.
       if (heard && heard !== text && soundsLikeSpeech(Buffer.concat(sound))) onHeard(heard);
       text = heard;

@@ -11,7 +11,7 @@ import { Text } from "@/ui/controls/Text";
 import { OrvoMascot } from "@/ui/drawings/OrvoMascot";
 import { GoalFigure } from "./GoalFigure";
 import type { ReviewHomeOption } from "./homeOptions";
-import { dayOf, goalSentence, percentDone } from "./startLadder";
+import { goalSentence, percentDone, wordsToday } from "./startLadder";
 
 interface LexiconCardProps {
   option: ReviewHomeOption | undefined;
@@ -38,7 +38,7 @@ export function LexiconCard({ head, button, ...body }: LexiconCardProps) {
 function CardBody({ option, color, hasWords, isLoading, t }: Omit<LexiconCardProps, "head" | "button">) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const day = dayOf(option);
+  const day = wordsToday(option);
   if (day.isPending) {
     const tile = { backgroundColor: color ?? colors.surface };
     return (

@@ -26,7 +26,7 @@ import { LexiconCard } from "./LexiconCard";
 import { LexiconShelf } from "./LexiconShelf";
 import { ModePill } from "./ModePill";
 import { ReviewModeSetupModal } from "./ReviewModeSetupModal";
-import { dayOf, startStep } from "./startLadder";
+import { startStep, wordsToday } from "./startLadder";
 import { useLexiconTask } from "./useLexiconTask";
 import { useReviewHome } from "./useReviewHome";
 import { useReviewStart } from "./useReviewStart";
@@ -64,7 +64,7 @@ export function ReviewScreen() {
     collapse.showCard();
     if (!option) return;
     selectReviewOption(option);
-    const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = dayOf(option);
+    const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = wordsToday(option);
     if (isPending) return;
     review.runAfterReviewSetup(
       isWaitingWithWordsDue ? "release" : "start",

@@ -12,7 +12,7 @@ import type {
 import { fallbackCoverColor, type ReviewLexiconEntry } from "@/features/words/wordbook/reviewLexicon";
 import type { Translator } from "@/i18n/messages";
 import { MY_COVER_BG, type ShelfLexicon } from "./coverMark";
-import { dayOf } from "./startLadder";
+import { wordsToday } from "./startLadder";
 
 /** A wordbook on the home of reviews. */
 export interface ReviewHomeOption extends LexiconReviewOption {
@@ -155,7 +155,7 @@ export function sheetEntries(
         const entry = catalog.find((one) => one.id === id);
         return { ...look, enrolled: false, selected: false, isPending: true, ...factsOf(entry) };
       }
-      const { required, completed, due, unreleased } = dayOf(option);
+      const { required, completed, due, unreleased } = wordsToday(option);
       return {
         ...look,
         dailyNewWordLimit: option.daily_new_word_limit,

@@ -4,7 +4,7 @@ import type { Clock } from "@/platform/clock";
 import type { ReviewSessionParams } from "@/routes";
 import type { ReviewHomeOption } from "./homeOptions";
 import { createReviewPreload, type ReviewContentService } from "./reviewPreload";
-import { dayOf } from "./startLadder";
+import { wordsToday } from "./startLadder";
 
 export interface ReviewStarterHost extends ReviewContentService {
   releaseWords(lexiconId: number, count: number): Promise<ReleaseNewWordsResult>;
@@ -88,7 +88,7 @@ export function createReviewStarter(host: ReviewStarterHost, clock: Clock) {
     stop,
     /** Reviews what is due; where nothing is, new words come first. */
     async startReviewForOption(option: ReviewHomeOption): Promise<void> {
-      const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = dayOf(option);
+      const { isPending, isWaitingWithWordsDue, isWaitingWithNothingDue } = wordsToday(option);
       if (isPending || isWaitingWithWordsDue) return;
       await alone(() => (isWaitingWithNothingDue ? release(option) : review(option)));
     },
@@ -112,5 +112,5 @@ const sessionOf = (option: ReviewHomeOption, task: ReviewContentTask, name: stri
   isPlatformLexicon: option.isPlatformLexicon,
   unreleasedCount: option.unreleased_count,
   remainingCap: option.remaining_cap,
-  dayCompletedBase: dayOf(option).completed,
+  dayCompletedBase: wordsToday(option).completed,
 });

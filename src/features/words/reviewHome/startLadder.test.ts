@@ -1,5 +1,5 @@
 import type { LexiconReviewOption } from "@/features/words/lexiconTypes";
-import { dayOf, goalSentence, percentDone, startStep } from "./startLadder";
+import { goalSentence, percentDone, startStep, wordsToday } from "./startLadder";
 
 const NOTHING: LexiconReviewOption & { isPlatformLexicon: boolean; isPending: boolean } = {
   lexicon_id: 7,
@@ -69,7 +69,7 @@ test.each<[Partial<typeof NOTHING>, number, object]>([
   [{ ...mine, today_due_count: 25 }, 100, { text: "my_wordbook_goal_done_more", count: 5 }],
   [{ ...mine, total_completed: 23 }, 100, { text: "review_banner_done_sub" }],
 ])("%j is %i percent of the day", (today, percent, sentence) => {
-  const day = dayOf({ ...NOTHING, ...today });
+  const day = wordsToday({ ...NOTHING, ...today });
   expect(percentDone(day)).toBe(percent);
   expect(goalSentence(day)).toEqual(sentence);
 });

@@ -5,7 +5,7 @@ import type { MessageKey } from "@/i18n/messages";
 type Option = LexiconReviewOption & { isPlatformLexicon: boolean; isPending: boolean };
 
 /** How a wordbook stands today; everything is nothing without one. */
-export function dayOf(option: Option | undefined) {
+export function wordsToday(option: Option | undefined) {
   const required = option?.total_required ?? option?.today_required_count ?? 0;
   const completed = option?.total_completed ?? option?.completed_count ?? 0;
   const unreleased = option?.unreleased_count ?? 0;
@@ -59,7 +59,7 @@ interface Situation {
 
 /** The one thing to do now. */
 export function startStep(option: Option | undefined, { isLoading, isStarting }: Situation): StartStep {
-  const day = dayOf(option);
+  const day = wordsToday(option);
   if (!option) return { label: isLoading ? "core_loading" : "core_no_review_today", isBusy: isLoading };
   if (day.isPending) return { label: "review_banner_disabled_cta", action: "show-lexicon" };
   if (day.isDone) return { label: "review_task_complete" };
@@ -82,11 +82,11 @@ export function startStep(option: Option | undefined, { isLoading, isStarting }:
 export const percentDone = ({
   required,
   completed,
-}: Pick<ReturnType<typeof dayOf>, "required" | "completed">) =>
+}: Pick<ReturnType<typeof wordsToday>, "required" | "completed">) =>
   required > 0 ? Math.min(100, Math.floor((completed / required) * 100)) : 0;
 
 /** Says how far the goal is, where there are no figures to tell it. */
-export function goalSentence(day: ReturnType<typeof dayOf>): { text: MessageKey; count?: number } {
+export function goalSentence(day: ReturnType<typeof wordsToday>): { text: MessageKey; count?: number } {
   const remaining = Math.max(0, day.required - day.completed);
   if (remaining > 0) {
     return {

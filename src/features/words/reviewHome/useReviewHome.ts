@@ -23,7 +23,7 @@ import {
   shelfLexicons,
 } from "./homeOptions";
 import { useReviewExamplePrefs } from "./queries";
-import { dayOf } from "./startLadder";
+import { wordsToday } from "./startLadder";
 
 /** The learner's wordbooks, and how the one in use stands today. */
 export function useReviewHome() {
@@ -46,7 +46,7 @@ export function useReviewHome() {
     options.find(({ lexicon_id }) => lexicon_id === selectedId) ??
     resolvePreferredReviewLexicon(options, active);
   const id = current?.lexicon_id;
-  const day = dayOf(current);
+  const day = wordsToday(current);
 
   const isEnrolled = current !== undefined && !day.isPending;
   const counts = useWordCounts(id, day.isMine, isEnrolled);

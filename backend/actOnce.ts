@@ -8,7 +8,11 @@ const REMEMBERED = 200;
  * Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. Who
  * is not signed in yet is known to the `world` only.
  */
-export function once<T extends object>({ headers }: FastifyRequest, owner: Account | World, act: () => T): T {
+export function actOnce<T extends object>(
+  { headers }: FastifyRequest,
+  owner: Account | World,
+  act: () => T,
+): T {
   const key = String(headers["idempotency-key"] ?? "");
   const answers = part<Record<string, T>>(owner, "answers", () => ({}));
   const known = answers[key];
