@@ -1,4 +1,6 @@
-import { useEffect, useState } from "react";
+import { useQuery, useQueryClient } from "@tanstack/react-query";
+import { useState } from "react";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getMyPods, isPodDisabled } from "@/features/achievements/pods/api";
 import type { MyPods } from "@/features/achievements/pods/records";
 import { latePart } from "@/ui/latePart";
@@ -37,18 +39,19 @@ export function AchievementsScreen() {
 const NO_PODS = { hasPods: false, podName: "" };
 const offerOf = (pods: MyPods["pods"]) => ({ hasPods: true, podName: pods[0]?.name ?? "" });
 
+const OFFER = ["podOffer"];
+
 /** Whoever the server keeps pods from is not offered them. Any other failure is for the pods to show. */
 function usePodOffer() {
-  const [offer, setOffer] = useState(NO_PODS);
-  useEffect(() => {
-    let isHere = true;
-    getMyPods().then(
-      ({ pods }) => isHere && setOffer(offerOf(pods)),
-      (failure) => isHere && setOffer({ hasPods: !isPodDisabled(failure), podName: "" }),
-    );
-    return () => {
-      isHere = false;
-    };
-  }, []);
-  return [offer, setOffer] as const;
+  const client = useQueryClient();
+  const { data: offer = NO_PODS } = useQuery({
+    queryKey: OFFER,
+    queryFn: () =>
+      getMyPods().then(
+        ({ pods }) => offerOf(pods),
+        (failure) => ({ hasPods: !isPodDisabled(failure), podName: "" }),
+      ),
+    ...AT_EACH_VISIT,
+  });
+  return [offer, (next: typeof NO_PODS) => void client.setQueryData(OFFER, next)] as const;
 }

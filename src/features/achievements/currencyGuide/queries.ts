@@ -1,4 +1,5 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getXpLedger } from "@/features/progress/api";
 
 const PAGE_SIZE = 20;
@@ -13,6 +14,6 @@ export const useXpLedger = () =>
       const loaded = pages.reduce((count, one) => count + one.items.length, 0);
       return loaded < total && items.length > 0 ? page + 1 : undefined;
     },
-    gcTime: 0,
-    meta: { automaticError: false },
+    ...AT_EACH_VISIT,
+    staleTime: 0,
   });

@@ -1,5 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useEffect } from "react";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { showFailure } from "@/data/showFailure";
 import { getInvitees } from "@/features/progress/api";
 import { useGamificationProfile } from "@/features/progress/queries";
@@ -42,7 +43,7 @@ export const useInvitees = () =>
   useQuery({
     queryKey: ["invitees"],
     queryFn: async () => inOrder((await withFailureReport(LOAD, getInvitees)).list),
-    gcTime: 0,
+    ...AT_EACH_VISIT,
+    staleTime: 0,
     retry: false,
-    meta: { automaticError: false },
   });

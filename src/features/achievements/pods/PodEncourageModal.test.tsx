@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { CacheForTests } from "@/data/cacheForTests";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { PodEncourageModal } from "./PodEncourageModal";
 
@@ -23,6 +24,7 @@ function open(props: object, answer: () => ScriptedAnswer | "offline" = () => ({
       onSent={onSent}
       {...props}
     />,
+    { wrapper: CacheForTests },
   );
   return { sent, onSent };
 }
@@ -30,7 +32,7 @@ function open(props: object, answer: () => ScriptedAnswer | "offline" = () => ({
 test("the message on the chosen card is sent by its place in the tone", async () => {
   const { sent, onSent } = open({ podId: 7, usage: { sent: 2, quota: 3, xp: 5 } });
   await screen.findByText("2/3 · +5 miles this send");
-  const cards = screen.getAllByRole("radio", { name: /Cheer \d/ });
+  const cards = await screen.findAllByRole("radio", { name: /Cheer \d/ });
   const labels = cards.map(({ props }) => props.accessibilityLabel as string);
   expect(new Set(labels).size).toBe(4);
   fireEvent.press(cards[2] as (typeof cards)[0]);
@@ -66,7 +68,9 @@ test("a reload that fails after the cheer is no failed cheer", async () => {
 test("stickers that did not come can be asked for again", async () => {
   let isOffline = true;
   scriptServer(() => (isOffline ? "offline" : { data: { tones } }));
-  render(<PodEncourageModal target={{ uid: "hana", name: "Hana" }} onClose={() => {}} onSent={() => {}} />);
+  render(<PodEncourageModal target={{ uid: "hana", name: "Hana" }} onClose={() => {}} onSent={() => {}} />, {
+    wrapper: CacheForTests,
+  });
   const retry = await screen.findByRole("button", { name: "Retry" });
   isOffline = false;
   fireEvent.press(retry);

@@ -1,5 +1,5 @@
-import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { CacheForTests } from "@/data/cacheForTests";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { WeeklyReportScreen } from "./WeeklyReportScreen";
 
@@ -20,12 +20,7 @@ test("last week comes at the second attempt, and explains one figure at a time",
   for (const method of ["log", "warn"] as const) jest.spyOn(console, method).mockImplementation(() => {});
   let answer: ScriptedAnswer = { status: 400, data: { message: "The week is being counted." } };
   const sent = scriptServer(() => answer);
-  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
-  render(
-    <QueryClientProvider client={client}>
-      <WeeklyReportScreen />
-    </QueryClientProvider>,
-  );
+  render(<WeeklyReportScreen />, { wrapper: CacheForTests });
   expect(await screen.findByText("The week is being counted.")).toBeOnTheScreen();
   answer = { data: WEEK };
   await act(async () => fireEvent.press(screen.getByRole("button", { name: "Retry" })));
@@ -39,5 +34,4 @@ test("last week comes at the second attempt, and explains one figure at a time",
   fireEvent.press(screen.getByRole("button", { name: "Study Time" }));
   expect(screen.queryByText(/real word counts/)).toBeNull();
   expect(screen.getByText(/Voice conversation time/)).toBeOnTheScreen();
-  client.clear();
 });

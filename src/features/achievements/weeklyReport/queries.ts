@@ -1,4 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getWeeklySummary } from "@/features/progress/weeklyApi";
 
 /** Read anew at each visit, and when the learner pulls. */
@@ -6,7 +7,5 @@ export const useWeeklySummary = (weekOffset: number) =>
   useQuery({
     queryKey: ["weeklySummary", weekOffset],
     queryFn: () => getWeeklySummary(weekOffset),
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
-    meta: { automaticError: false },
+    ...AT_EACH_VISIT,
   });

@@ -1,5 +1,6 @@
 import { useMutation, useQuery } from "@tanstack/react-query";
 import { useEffect } from "react";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { failureMessage } from "@/data/failureMessage";
 import { showAlert } from "@/platform/alerts";
 import { fetchLatestVoiceSession, triggerVoiceInvite, type VoiceMode } from "./api";
@@ -12,9 +13,8 @@ export function useLatestVoiceSession(mode: VoiceMode) {
     enabled: false,
     // Only a query that holds something lets a new load take the place of one for the other mode.
     initialData: null,
-    gcTime: 0,
+    ...AT_EACH_VISIT,
     retry: false,
-    meta: { automaticError: false },
   });
   useEffect(() => void refetch(), [mode, refetch]);
   return {

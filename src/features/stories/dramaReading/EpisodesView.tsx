@@ -15,12 +15,12 @@ import { ProgressBar } from "@/ui/controls/ProgressBar";
 import { Text } from "@/ui/controls/Text";
 import { EmptyState } from "@/ui/EmptyState";
 import { ErrorState } from "@/ui/ErrorState";
-import { fetchReadingShowVocabOverview, type ReadingEpisodeStub, type ReadingShow } from "./api";
+import type { ReadingEpisodeStub, ReadingShow } from "./api";
 import { EpisodeCard } from "./EpisodeCard";
 import { LexiconDropdown } from "./LexiconDropdown";
+import { useShowVocabulary } from "./queries";
 import { StatusFilterChip } from "./StatusFilterChip";
 import { readShare } from "./shows";
-import { useAnswer } from "./useAnswer";
 
 type StatusFilter = "all" | ReadingEpisodeStub["status"];
 
@@ -48,9 +48,7 @@ export function EpisodesView({ show, hasFailed, onRetry, onOpen }: EpisodesViewP
   const [statusFilter, setStatusFilter] = useState<StatusFilter>("all");
   const [previewed, setPreviewed] = useState<ReadingEpisodeStub | null>(null);
   const [isPreviewOpen, setIsPreviewOpen] = useState(false);
-  const { data: overview } = useAnswer(`${show.id} ${locale}`, () =>
-    fetchReadingShowVocabOverview(show.id, locale),
-  );
+  const { data: overview } = useShowVocabulary(show.id, locale);
 
   const lexicons = overview?.lexicons ?? [];
   const lexicon = resolveLexicon(lexicons, chosenLexicon);

@@ -1,8 +1,10 @@
+import { useQuery } from "@tanstack/react-query";
 import Plus from "lucide-react-native/icons/plus";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getHomeGenerationCandidates } from "@/features/words/api";
 import { dedupeWords, pickRandomWords } from "@/features/words/articleWords";
 import { WordChip } from "@/features/words/WordChip";
@@ -24,17 +26,12 @@ const RANDOM_WORDS = 5;
 
 /** Words of the learner that a text may be written around; undefined until they have come. */
 function useCandidates(): string[] | undefined {
-  const [candidates, setCandidates] = useState<string[]>();
-  useEffect(() => {
-    let isOpen = true;
-    void getHomeGenerationCandidates(100).then((found) => {
-      if (isOpen) setCandidates(dedupeWords(found.map(({ word }) => word)));
-    });
-    return () => {
-      isOpen = false;
-    };
-  }, []);
-  return candidates;
+  const { data } = useQuery({
+    queryKey: ["expressCandidates"],
+    queryFn: async () => dedupeWords((await getHomeGenerationCandidates(100)).map(({ word }) => word)),
+    ...AT_EACH_VISIT,
+  });
+  return data;
 }
 
 export function WordSourceInput({ onSubmit, submitting }: SourceInputProps) {

@@ -1,7 +1,7 @@
-import { useCallback } from "react";
+import { useQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { failureMessage } from "@/data/failureMessage";
 import type { fetchSummaryDetail } from "@/features/tutors/api";
-import { useFreshAnswer } from "@/features/tutors/useFreshAnswer";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 
@@ -12,19 +12,20 @@ export interface FeedbackSource {
   screen: string;
 }
 
-/** What was written about a conversation. `source` is the same at each render. */
-export function useSessionFeedback(summaryId: string | number, source: FeedbackSource) {
-  const { t } = useMobileCoreI18n();
-  const ask = useCallback(() => {
-    const { fetch, ...place } = source;
-    const operation = { category: "voice", errorCode: "VOICE_FEEDBACK_LOAD_FAILED", ...place } as const;
-    return withFailureReport(operation, () => fetch(summaryId));
-  }, [summaryId, source]);
-  const { answer, isLoading, failure, reload } = useFreshAnswer(ask);
+/** What was written about a conversation, in the language of the interface. */
+export function useSessionFeedback(summaryId: string | number, { fetch, ...place }: FeedbackSource) {
+  const { t, locale } = useMobileCoreI18n();
+  const operation = { category: "voice", errorCode: "VOICE_FEEDBACK_LOAD_FAILED", ...place } as const;
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: ["sessionFeedback", place.operation, summaryId, locale],
+    queryFn: () => withFailureReport(operation, () => fetch(summaryId)),
+    retry: false,
+    ...AT_EACH_VISIT,
+  });
   return {
-    artifact: answer?.summary,
-    isLoading,
-    failure: failure ? failureMessage(failure, t("core_voice_fb_load_failed")) : "",
-    reload,
+    artifact: data?.summary,
+    isLoading: isFetching,
+    failure: error ? failureMessage(error, t("core_voice_fb_load_failed")) : "",
+    reload: () => void refetch(),
   };
 }

@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from "@testing-library/react-native";
+import { CacheForTests } from "@/data/cacheForTests";
 import { type ScriptedAnswer, scriptServer } from "@/data/scriptedServer";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { SummaryDetailView } from "./SummaryDetailView";
@@ -33,7 +34,7 @@ test.each([
   ["fails without a word for people", refusal(), "Failed to load feedback.", 1],
 ])("feedback that %s can be asked for again", async (_, first, text, reports) => {
   answer = first;
-  render(<SummaryDetailView summaryId={7} />);
+  render(<SummaryDetailView summaryId={7} />, { wrapper: CacheForTests });
   // The button rests while an answer is on its way.
   const refresh = await screen.findByRole("button", { name: "Refresh", disabled: false });
   expect(screen.getByText(text)).toBeTruthy();

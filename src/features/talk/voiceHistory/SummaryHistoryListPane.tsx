@@ -1,17 +1,13 @@
-import { useCallback } from "react";
-import { fetchSummaryList } from "@/features/tutors/api";
 import { resolvePersonaAvatar } from "@/features/tutors/avatars";
 import { PersonaAvatarImage } from "@/features/tutors/PersonaAvatarImage";
 import { useCustomPersonas } from "@/features/tutors/queries";
-import { useFreshAnswer } from "@/features/tutors/useFreshAnswer";
 import type { SummaryListItem } from "@/features/tutors/voiceRecords";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { Text } from "@/ui/controls/Text";
 import { ConversationCard } from "./ConversationCard";
 import { HistoryList } from "./HistoryList";
+import { useSummaryHistory } from "./queries";
 import { formatSessionDate } from "./sessionDates";
-
-const MOST = 20;
 
 interface SummaryHistoryListPaneProps {
   /** Without one: the conversations with all tutors. */
@@ -25,12 +21,11 @@ interface SummaryHistoryListPaneProps {
 export function SummaryHistoryListPane({ personaKey, active, onOpenSummary }: SummaryHistoryListPaneProps) {
   const { t, locale } = useMobileCoreI18n();
   const { data: ownTutors } = useCustomPersonas();
-  const ask = useCallback(() => fetchSummaryList({ limit: MOST, personaKey }), [personaKey]);
-  const { answer, isLoading, failure, reload } = useFreshAnswer(ask, { enabled: active });
+  const { data, isFetching, isError, refetch } = useSummaryHistory(personaKey, { enabled: active });
   return (
     <HistoryList
       title={t("voice_history_title")}
-      items={answer?.summaries ?? []}
+      items={data?.summaries ?? []}
       renderItem={(item) => (
         <ConversationCard
           date={formatSessionDate(item.created_at, locale, t)}
@@ -45,10 +40,10 @@ export function SummaryHistoryListPane({ personaKey, active, onOpenSummary }: Su
           onPress={() => onOpenSummary(item)}
         />
       )}
-      isLoading={isLoading}
-      isRefreshing={isLoading}
-      onRefresh={reload}
-      failure={failure ? t("core_voice_list_load_failed") : undefined}
+      isLoading={isFetching}
+      isRefreshing={isFetching}
+      onRefresh={() => void refetch()}
+      failure={isError && !isFetching ? t("core_voice_list_load_failed") : undefined}
       empty={{ title: t("core_voice_list_no_summaries"), hint: t("core_voice_list_no_summaries_hint") }}
       footer={
         <Text color="textTertiary" align="center">

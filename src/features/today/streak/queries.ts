@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { queryKeys } from "@/data/queryKeys";
 import { type CheckinCalendar, getCheckinCalendar } from "./api";
 import type { Month } from "./month";
@@ -36,8 +37,9 @@ export const useCheckinMonth = (month: Month) =>
   useQuery({
     queryKey: monthKey(month),
     queryFn: () => getCheckinCalendar(month.year, month.month),
+    ...AT_EACH_VISIT,
     staleTime: 0,
-    gcTime: 0,
+    meta: undefined,
   });
 
 /** Shows what a check-in or repair has changed, and reads the month again. Gives it, if it could be read. */

@@ -1,4 +1,5 @@
-import { useEffect, useState } from "react";
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getWordDetailExampleSources, getWordEncounters } from "@/features/words/api";
 import { getLexiconWordExamples } from "@/features/words/lexiconApi";
 import type { WordEncounter } from "@/features/words/types";
@@ -23,20 +24,19 @@ interface WordSources {
 
 /** The sentences that the app has for a word, all at once, so that the card grows only once. Undefined until then. */
 export function useWordSources({ word, wordId, userWord }: WordLookupResult): WordSources | undefined {
-  const [sources, setSources] = useState<WordSources>();
   const isKnown = userWord !== undefined;
-  useEffect(() => {
-    let isCurrent = true;
-    const meetings = isKnown ? getWordEncounters(word).then(contextsToShow, () => []) : [];
-    const taught = wordId ? findTaught(wordId).catch(() => NOTHING) : NOTHING;
-    void Promise.all([meetings, taught]).then(([encounters, found]) => {
-      if (isCurrent) setSources({ encounters, ...found });
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [word, wordId, isKnown]);
-  return sources;
+  const { data } = useQuery({
+    queryKey: ["wordSources", word, wordId, isKnown],
+    queryFn: async () => {
+      const meetings = isKnown ? getWordEncounters(word).then(contextsToShow, () => []) : [];
+      const taught = wordId ? findTaught(wordId).catch(() => NOTHING) : NOTHING;
+      const [encounters, found] = await Promise.all([meetings, taught]);
+      return { encounters, ...found };
+    },
+    placeholderData: keepPreviousData,
+    ...AT_EACH_VISIT,
+  });
+  return data;
 }
 
 /** Nobody can say where the word stands: then it is taken for one of the learner's own. */

@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
+import { CacheForTests } from "@/data/cacheForTests";
 import { scriptServer } from "@/data/scriptedServer";
 import { useEpisodeWords } from "./useEpisodeWords";
 
@@ -14,7 +15,7 @@ test.each(["lexicons", "vocab"])(
       if (isBroken && call.endsWith(part)) return { status: 500 };
       return { data: { lexicons: [{ code: "cet4", name: "CET-4" }], vocab: [{ word: "rain" }] } };
     });
-    const { result } = renderHook(() => useEpisodeWords("42", "en"));
+    const { result } = renderHook(() => useEpisodeWords("42", "en"), { wrapper: CacheForTests });
     await waitFor(() => expect(result.current.isLoading).toBe(false));
     expect(result.current).toMatchObject({ words: undefined, hasFailed: true });
 

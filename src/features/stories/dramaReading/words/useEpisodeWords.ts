@@ -1,26 +1,23 @@
 import { useState } from "react";
-import { fetchReadingEpisodeLexicons, fetchReadingEpisodeVocab } from "@/features/stories/dramaReading/api";
-import { useAnswer } from "@/features/stories/dramaReading/useAnswer";
+import { useEpisodeLexicons, useEpisodeVocabulary } from "@/features/stories/dramaReading/queries";
 import type { AppLocale } from "@/i18n/locales";
 
 /** The lexicons that cover an episode, and its words in the chosen one. */
 export function useEpisodeWords(episodeId: string, locale: AppLocale, initialLexicon = "") {
   const [chosen, setLexicon] = useState(initialLexicon);
-  const lexicons = useAnswer(`${episodeId} ${locale}`, () => fetchReadingEpisodeLexicons(episodeId, locale));
+  const lexicons = useEpisodeLexicons(episodeId, locale);
   const lexicon = lexicons.data ? resolveLexicon(lexicons.data, chosen) : chosen;
-  const words = useAnswer(lexicon && `${episodeId} ${locale} ${lexicon}`, () =>
-    fetchReadingEpisodeVocab(episodeId, lexicon, locale),
-  );
+  const words = useEpisodeVocabulary(episodeId, lexicon, locale);
   return {
     lexicons: lexicons.data ?? [],
     lexicon,
     setLexicon,
     words: words.data,
-    isLoading: lexicons.isLoading || words.isLoading,
-    hasFailed: lexicons.hasFailed || words.hasFailed,
+    isLoading: lexicons.isFetching || words.isFetching,
+    hasFailed: lexicons.isError || words.isError,
     retry() {
-      if (lexicons.hasFailed) lexicons.retry();
-      if (words.hasFailed) words.retry();
+      if (lexicons.isError) void lexicons.refetch();
+      if (words.isError) void words.refetch();
     },
   };
 }
