@@ -9,12 +9,12 @@ import {
 } from "@tanstack/react-query";
 import { type RefObject, useEffect, useRef } from "react";
 import { queryKeys } from "@/data/queryKeys";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import {
   getCuratedFeed,
   getDailyRecommendFeed,
   getLocalizedTopics,
 } from "@/features/articles/feeds/feedsApi";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { getArticleLearningWords } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ArticleRef } from "@/services/articleRef";

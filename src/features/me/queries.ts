@@ -13,7 +13,7 @@ export function useUpdateProfileNameMutation() {
   });
 }
 
-/** Checks today in. */
+/** Checks today in. The calendar does so with `useCheckin`, which also finds out what became of a lost answer. */
 export function usePerformCheckinMutation() {
   const queryClient = useQueryClient();
   return useMutation({

@@ -1,15 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
-import { useAuthStore } from "@/data/authStore";
 import { queryKeys } from "@/data/queryKeys";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { getUserInfo } from "@/data/userApi";
 import { rememberFirstToday } from "./firstToday";
 import { getProfileGamificationData } from "./profileApi";
 import { getToday } from "./todayApi";
-
-/** Whether data of the account can be asked for now. */
-export function useAuthenticatedQueryEnabled(enabled = true): boolean {
-  return useAuthStore(({ authHydrated, token }) => authHydrated && Boolean(token)) && enabled;
-}
 
 export const useTodayQuery = ({ enabled = true } = {}) =>
   useQuery({

@@ -42,6 +42,7 @@ export function useSwitchPersonaMutation() {
   });
 }
 
+/** The page of the profile saves with `profileOf`, in a form that keeps what is typed meanwhile. */
 export function useSaveLearningProfileMutation() {
   const client = useQueryClient();
   return useMutation({

@@ -1,6 +1,6 @@
 import { useIsRestoring, useQuery } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import {
   fetchLearningProfile,
   fetchPlanHistoryDetail,

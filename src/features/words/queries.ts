@@ -72,7 +72,7 @@ export function useDeleteWordMutation() {
   });
 }
 
-/** The caller reports a failure. */
+/** Reviews send with `reviewOutbox`, which loses no answer. The caller reports a failure. */
 export const useSubmitReviewFinishMutation = () =>
   useMutation({
     mutationFn: ({ results, lexiconId }: { results: ReviewResultItem[]; lexiconId?: number }) =>

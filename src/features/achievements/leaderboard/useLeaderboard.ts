@@ -5,7 +5,7 @@ import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { showFailure } from "@/data/showFailure";
 import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useLatest } from "@/ui/useLatest";
 import { getLeaderboardData, type LeaderboardCategory, type LeaderboardPayload } from "./api";

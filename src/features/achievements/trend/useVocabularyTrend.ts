@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { getVocabularyTrend } from "@/features/progress/api";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 
 const SIX_HOURS = 21_600_000;
 

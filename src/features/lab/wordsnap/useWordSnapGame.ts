@@ -4,32 +4,21 @@ import { useWordSnapVoice } from "@/features/lab/wordsnap/voice/useWordSnapVoice
 import { onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
 import { generateUUID } from "@/platform/device";
-import {
-  captureAutomaticErrorContext,
-  reportAutomaticError,
-} from "@/services/diagnostics/automaticErrorReporting";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { submitWordSnapProgress, type WordSnapProgressSubmission } from "./api";
 import { createWordSnapGame } from "./game";
 import type { WordSnapPackDetail } from "./packs";
 import { useWordSnapAudio } from "./useWordSnapAudio";
 
-async function sendProgress(slug: string, submission: WordSnapProgressSubmission) {
-  const captured = captureAutomaticErrorContext();
-  try {
-    await submitWordSnapProgress(slug, submission);
-  } catch (error) {
-    void reportAutomaticError({
-      ...captured,
-      category: "learning",
-      errorCode: "WORDSNAP_PROGRESS_SUBMIT_FAILED",
-      operation: "wordsnap_progress_submit",
-      screen: "WordSnapGame",
-      error,
-      finalFailure: true,
-    });
-    throw error;
-  }
-}
+const SENDING = {
+  category: "learning",
+  errorCode: "WORDSNAP_PROGRESS_SUBMIT_FAILED",
+  operation: "wordsnap_progress_submit",
+  screen: "WordSnapGame",
+} as const;
+
+const sendProgress = (slug: string, submission: WordSnapProgressSubmission) =>
+  withFailureReport(SENDING, () => submitWordSnapProgress(slug, submission));
 
 /** The game with one pack, with its voice and its ears. */
 export function useWordSnapGame(pack: WordSnapPackDetail) {

@@ -1,9 +1,9 @@
 import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
 import { sendOnce } from "@/data/sendOnce";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { getUserSettings } from "@/data/userApi";
 import { renewOffers } from "@/features/articles/followLevel";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { refreshWords } from "@/features/words/wordCache";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import {

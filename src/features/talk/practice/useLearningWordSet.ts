@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { queryKeys } from "@/data/queryKeys";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { getWordList } from "@/features/words/api";
 
 const ENOUGH = 500;

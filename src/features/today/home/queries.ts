@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
+import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import { useCachedSettings } from "@/data/useCachedSettings";
-import { useAuthenticatedQueryEnabled } from "@/features/progress/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { ensureDailyPick, getRecentActivity } from "./api";
 

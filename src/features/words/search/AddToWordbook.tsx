@@ -7,16 +7,20 @@ import { showFailure } from "@/data/showFailure";
 import { WORD_STATUS_LABELS } from "@/features/words/types";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
-import {
-  captureAutomaticErrorContext,
-  reportAutomaticError,
-} from "@/services/diagnostics/automaticErrorReporting";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { radius } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
 import { addWordFromDictionary } from "./api";
+
+const ADDING = {
+  category: "api",
+  errorCode: "SEARCH_ADD_WORD_FAILED",
+  operation: "search_add_word",
+  screen: "Search",
+} as const;
 
 /** Keeps a word that the learner has looked up. */
 export function AddToWordbook({ word }: { word: string }) {
@@ -28,20 +32,10 @@ export function AddToWordbook({ word }: { word: string }) {
 
   async function handleAdd() {
     setStatus("adding");
-    const reporting = captureAutomaticErrorContext();
     try {
-      await addWordFromDictionary(word);
+      await withFailureReport(ADDING, () => addWordFromDictionary(word));
       setStatus("added");
     } catch (error) {
-      void reportAutomaticError({
-        ...reporting,
-        category: "api",
-        errorCode: "SEARCH_ADD_WORD_FAILED",
-        operation: "search_add_word",
-        screen: "Search",
-        error,
-        finalFailure: true,
-      });
       setStatus("idle");
       if (isFocused()) showFailure(t("core_error"), error, t("search_error_generic"));
     }

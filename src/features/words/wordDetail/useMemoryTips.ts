@@ -3,11 +3,15 @@ import { useState } from "react";
 import { showFailure } from "@/data/showFailure";
 import { getMnemonic } from "@/features/words/api";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import {
-  captureAutomaticErrorContext,
-  reportAutomaticError,
-} from "@/services/diagnostics/automaticErrorReporting";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { useOneAtATime } from "@/ui/useOneAtATime";
+
+const WRITING = {
+  category: "api",
+  errorCode: "WORD_MNEMONIC_FAILED",
+  operation: "word_mnemonic",
+  screen: "WordDetail",
+} as const;
 
 /** Ways to remember the word. They are only written when somebody asks for them. */
 export function useMemoryTips(word: string, known: string) {
@@ -17,19 +21,9 @@ export function useMemoryTips(word: string, known: string) {
   const [isGenerating, run] = useOneAtATime();
 
   async function fetchMnemonic() {
-    const reporting = captureAutomaticErrorContext();
     try {
-      setWritten((await getMnemonic(word)).mnemonic);
+      setWritten((await withFailureReport(WRITING, () => getMnemonic(word))).mnemonic);
     } catch (error) {
-      void reportAutomaticError({
-        ...reporting,
-        category: "api",
-        errorCode: "WORD_MNEMONIC_FAILED",
-        operation: "word_mnemonic",
-        screen: "WordDetail",
-        error,
-        finalFailure: true,
-      });
       if (isFocused()) showFailure(t("core_error"), error, t("word_detail_memory_tips_failed"));
     }
   }

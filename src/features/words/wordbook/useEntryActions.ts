@@ -7,12 +7,16 @@ import { useDeleteWordMutation, useUpdateWordStatusMutation } from "@/features/w
 import { showDeletion } from "@/features/words/wordCache";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showAlert } from "@/platform/alerts";
-import {
-  captureAutomaticErrorContext,
-  reportAutomaticError,
-} from "@/services/diagnostics/automaticErrorReporting";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { useLatest } from "@/ui/useLatest";
 import { canDeleteEntry, type WordbookEntry } from "./wordbookEntry";
+
+const DELETING = {
+  category: "api",
+  errorCode: "CUSTOM_LEXICON_WORD_DELETE_FAILED",
+  operation: "custom_lexicon_word_delete",
+  screen: "Wordbook",
+} as const;
 
 /** What can be done with the words on show. The actions stay the same, so that no row is drawn again for them. */
 export function useEntryActions(entries: WordbookEntry[]) {
@@ -73,21 +77,7 @@ export function useEntryActions(entries: WordbookEntry[]) {
   }
 
   async function handleDeleteCustomLexiconWord(word: string, lexiconId: number, wordId: number) {
-    const reporting = captureAutomaticErrorContext();
-    try {
-      await deleteCustomLexiconWord(lexiconId, wordId);
-    } catch (error) {
-      void reportAutomaticError({
-        ...reporting,
-        category: "api",
-        errorCode: "CUSTOM_LEXICON_WORD_DELETE_FAILED",
-        operation: "custom_lexicon_word_delete",
-        screen: "Wordbook",
-        error,
-        finalFailure: true,
-      });
-      throw error;
-    }
+    await withFailureReport(DELETING, () => deleteCustomLexiconWord(lexiconId, wordId));
     await showDeletion(queryClient, word, lexiconId);
   }
 
