@@ -108,7 +108,7 @@ export type MainTabRoutes = {
   MeTab: NavigatorScreenParams<MeTabRoutes> | undefined;
 };
 
-/** Every route of the root stack with what it takes; `app/RootNavigator` binds them to their screens. */
+/** Every route of the root stack with what it takes; `app/screens` binds them to their screens. */
 export type RootRoutes = {
   AuthLoading: undefined;
   OnboardingStateError: undefined;

@@ -56,7 +56,7 @@ type AppRoute = Exclude<
   | keyof typeof developerRoutes
 >;
 
-// Here, and nowhere else, a route gets its screen and its looks. A screen that is built replaces its placeholder.
+// Here, and nowhere else, a route gets its screen and its looks.
 const appRoutes: Record<AppRoute, ScreenRoute> = {
   Main: { screen: lateScreen(() => import("./MainTabs"), "MainTabs") },
   Reading: { screen: lateScreen(() => import("@/features/articles/reading/ReadingScreen"), "ReadingScreen") },
