@@ -1,7 +1,7 @@
 import type { RootRoutes } from "@/routes";
 import { latePart } from "@/ui/latePart";
+import { lateScreen } from "@/ui/lateScreen";
 import { header } from "./header";
-import { lateScreen } from "./lateScreen";
 import type { ScreenRoute } from "./screens";
 
 // The one door to what only developers need. A build for learners has nothing behind it: `metro.config.js`.

@@ -7,9 +7,9 @@ import type { MessageKey } from "@/i18n/messages";
 import { IS_DEBUG_ENABLED } from "@/platform/environment";
 import type { RootRoutes } from "@/routes";
 import { getRegion } from "@/services/region";
+import { lateScreen, loadScreensAhead, type ScreenComponent, stopLoadingAhead } from "@/ui/lateScreen";
 import { developerRoutes } from "./developerTools";
 import { header } from "./header";
-import { lateScreen, loadScreensAhead, type ScreenComponent, stopLoadingAhead } from "./lateScreen";
 import { tabScreens } from "./tabScreens";
 import { previewableScreens } from "./voicePreviews";
 

@@ -1,4 +1,4 @@
-import { lateScreen } from "./lateScreen";
+import { lateScreen } from "@/ui/lateScreen";
 
 export const tabScreens = {
   Home: lateScreen(() => import("@/features/today/home/HomeScreen"), "HomeScreen"),

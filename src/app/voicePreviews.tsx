@@ -1,6 +1,6 @@
 import type { RouteProp } from "@react-navigation/native";
 import type { RootRoutes } from "@/routes";
-import { lateScreen, type ScreenComponent } from "./lateScreen";
+import { lateScreen, type ScreenComponent } from "@/ui/lateScreen";
 
 const PracticePreview = lateScreen(
   () => import("@/features/devtools/voicePreview/PracticePreviewScreen"),

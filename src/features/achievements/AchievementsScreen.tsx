@@ -3,15 +3,16 @@ import { useState } from "react";
 import { AT_EACH_VISIT } from "@/data/atEachVisit";
 import { getMyPods, isPodDisabled } from "@/features/achievements/pods/api";
 import type { MyPods } from "@/features/achievements/pods/records";
-import { latePart } from "@/ui/latePart";
+import { lateScreen } from "@/ui/lateScreen";
 import { Screen } from "@/ui/Screen";
 import { AchievementsHeader, type AchievementsSegment } from "./AchievementsHeader";
 import { MeAchievementsV2Screen } from "./MeAchievementsV2Screen";
 
-const LeaderboardScreen = latePart(
-  async () => (await import("@/features/achievements/leaderboard/LeaderboardScreen")).LeaderboardScreen,
+const LeaderboardScreen = lateScreen(
+  () => import("@/features/achievements/leaderboard/LeaderboardScreen"),
+  "LeaderboardScreen",
 );
-const PodScreen = latePart(async () => (await import("@/features/achievements/pods/PodScreen")).PodScreen);
+const PodScreen = lateScreen(() => import("@/features/achievements/pods/PodScreen"), "PodScreen");
 
 /** The tab: the learner's own achievements, and beside them those of others. */
 export function AchievementsScreen() {

@@ -12,13 +12,14 @@ import {
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { sleep, systemClock } from "@/platform/clock";
 import { updates } from "@/platform/updates";
-import { ErrorState } from "@/ui/ErrorState";
-import { Screen } from "@/ui/Screen";
-import { ScreenLoading } from "@/ui/ScreenLoading";
-import { untilSettled } from "@/ui/settled";
+import { ErrorState } from "./ErrorState";
+import { Screen } from "./Screen";
+import { ScreenLoading } from "./ScreenLoading";
+import { untilSettled } from "./settled";
 
 // biome-ignore lint/suspicious/noExplicitAny: each screen has parameters of its own
-export type ScreenComponent = ComponentType<any> & { loadAhead?: () => Promise<void> };
+export type ScreenComponent<Props = any> = ComponentType<Props> & { loadAhead?: () => Promise<void> };
+type PropsOf<Part> = Part extends ComponentType<infer Props> ? Props & object : never;
 
 interface Code {
   load: () => Promise<ScreenComponent>;
@@ -28,14 +29,14 @@ interface Code {
 
 const allCode: Code[] = [];
 
-/** A screen whose code is loaded when it is first opened, or ahead of that. */
+/** A screen, or a page within one, whose code is loaded when it is first opened, or ahead of that. */
 export function lateScreen<Module, Name extends keyof Module>(
   load: () => Promise<Module>,
   name: Name,
-): ScreenComponent {
+): ScreenComponent<PropsOf<Module[Name]>> {
   const code: Code = { load: async () => (await load())[name] as ScreenComponent };
   allCode.push(code);
-  const screen = (props: object) => (
+  const screen = (props: PropsOf<Module[Name]>) => (
     <Suspense fallback={<ScreenLoading />}>
       <LateScreen code={code} screenProps={props} />
     </Suspense>
