@@ -33,10 +33,11 @@ export function useAccountDeletion(t: Translator) {
         // The deletion may be planned by now. Nobody learns on in an account that ends in two weeks.
         told = [t("core_notice"), t("core_delete_account_unknown")];
       }
-      setIsAsking(false);
       queryClient.clear();
       useUserStore.getState().clearUser();
-      void useAuthStore.getState().signOut();
+      // The dialog stays, and is busy: behind it are the settings of an account that is no more.
+      await useAuthStore.getState().signOut();
+      setIsAsking(false);
       showAlert(...told);
     });
 
