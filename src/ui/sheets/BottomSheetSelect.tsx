@@ -1,6 +1,6 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useId, useState } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS } from "@/theme/deviceClass";
@@ -11,6 +11,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { BottomSheet } from "./BottomSheet";
 import { OptionRow } from "./OptionRow";
+import { SheetList } from "./SheetScroll";
 import { type SelectOption, selectEnabledOption } from "./selectOption";
 
 interface BottomSheetSelectProps {
@@ -99,12 +100,12 @@ export function BottomSheetSelect({
         maxWidth={LAYOUT_MAX_WIDTHS.sheetPopup}
         maxHeightRatio={0.7}
       >
-        <FlatList
+        <SheetList
           data={options}
           keyExtractor={(option) => option.value}
           extraData={value}
-          style={styles.list}
           role="radiogroup"
+          contentContainerStyle={styles.list}
           renderItem={({ item }) => (
             <OptionRow
               option={item}
@@ -158,5 +159,5 @@ const createStyles = (colors: ThemeColors) =>
       color: colors.textSecondary,
       textAlign: "right",
     },
-    list: { flexGrow: 0, paddingHorizontal: spacing.md },
+    list: { paddingHorizontal: spacing.md },
   });
