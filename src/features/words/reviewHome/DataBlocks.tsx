@@ -39,7 +39,8 @@ export function DataBlocks({ counts, trend, current, isMine, onOpenWordbook }: D
   const dayLabels = Array.from({ length: windowDays }, (_, index) => {
     const ago = windowDays - 1 - index;
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() - ago).getDay();
-    return t(`calendar_weekday_${WEEKDAYS[day] ?? "sun"}`);
+    // "五" says as much as "周五", and the days stand close together.
+    return t(`calendar_weekday_${WEEKDAYS[day] ?? "sun"}`).replace(/^[周週]/, "");
   });
   const overviewTitle = t("wordbook_overview_panorama_title");
   const growthTitle = t("wordbook_growth_curve_title");
