@@ -38,9 +38,11 @@ export function invitesArea(app: FastifyInstance, world: World) {
     return reply.type("text/html").send(
       page(request, {
         title: [`${name} invites you to learn English together`, `${name} 邀请你一起学英语`],
-        body: `<p>${say(request, ["Enter this code when you sign up:", "注册时填写这个邀请码："])}</p>
-          <output>${invitesOf(inviter).code}</output>
-          <p><a href="/">${say(request, ["Open Selvano", "打开 Selvano"])}</a></p>`,
+        body: `<div class="code">
+            <p>${say(request, ["Enter this code when you sign up:", "注册时填写这个邀请码："])}</p>
+            <output>${invitesOf(inviter).code}</output>
+          </div>
+          <a class="button" href="/">${say(request, ["Open Selvano", "打开 Selvano"])}</a>`,
       }),
     );
   });

@@ -61,6 +61,13 @@ export const LOGO_MARK = {
   }),
 };
 
+/** What the mascot leaps out of, in a round window of 100 by 100, and its own place there. */
+export const SEA = {
+  farWave: "M5.1 72 C16 65 27 65 39 72 S63 79 75 72 S89 67 94.9 72 A50 50 0 0 1 5.1 72 Z",
+  nearWave: "M12.4 83 C22 77 30 77 41 83 S62 89 72 83 S82 79.500 87.600 83 A50 50 0 0 1 12.4 83 Z",
+  leap: "translate(8.6 4) scale(0.83)",
+};
+
 /** The name, written with one round pen. */
 export const WORDMARK = {
   viewBox: "-6.0 -9.18 346.0 88.36",
