@@ -100,6 +100,6 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
 }
 
 function reason(hits: number, isChinese: boolean) {
-  if (hits === 0) return isChinese ? "正好是你的水平，换换脑子。" : "Just your level, and something new.";
+  if (hits === 0) return isChinese ? "和你的水平差不多，换换脑子。" : "About your level, and something new.";
   return isChinese ? `里面有你正在学的 ${hits} 个单词。` : `Words in it that you are learning: ${hits}.`;
 }
