@@ -57,6 +57,16 @@ test.each([
   expect(result.current.step.at).toBe("intro");
 });
 
+test.each([
+  { kind: "ctest", gapCount: 2, segments: [{ text: "Nothing to fill in." }] },
+  { kind: "passage", passageText: "", questions: [{ q: "Why?", options: ["So", "Thus"] }] },
+])("a test without its text does not begin: %j", async (part) => {
+  const { result } = openTest(() => ({ data: { ...part, sessionId: "new", stage: 1 } }));
+  act(() => result.current.start());
+  await waitFor(() => expect(result.current.error).toBe("Something went wrong. Please try again."));
+  expect(result.current.step.at).toBe("intro");
+});
+
 test("a part counts once, however often it is sent, and the next one by itself", async () => {
   const answers: (ScriptedAnswer | "offline")[] = [
     { data: stage(1) },
