@@ -1,3 +1,5 @@
+import { testsOf } from "../assessment/tests";
+import { changeSettings } from "../settings/settings";
 import { meetLearner } from "./testTalks";
 
 const START = "(the learner comes)";
@@ -48,6 +50,15 @@ const CONVERSATIONS: Record<string, Turn[]> = {
     ["I teach yoga in London. Can you make me a learning plan?", /What do you need English for\?/],
     ["Hi! Can you make me a learning plan?", /one more answer.*What do you need English for\?/],
   ],
+  "what was told in the first sentence is not asked again, and a plan that there is can wait": [
+    [START, /Who are you/],
+    ["I'm an engineer. I want to learn English for my work.", /^(?!.*need English for\?).*hardest/],
+    ["Nothing is hard.", /^(?!.*go easy).*How often/],
+    ["Not every day!", /(once|twice|three times) a week.*begin/],
+    ["No, tomorrow.", /your day/],
+    ["I don't want this plan.", /^(?!.*no plan)/i],
+    ["My boss wanted to talk about money.", /five minutes/],
+  ],
   "who says no is not asked again at once, and can come back to it": [
     [START, /Who are you/],
     ["I don't want a plan.", /your day/],
@@ -95,6 +106,35 @@ test("what is written afterwards tells only what happened", async () => {
   learner.says("I don't want a plan.");
   learner.says("It was fine.");
   expect(learner.leaves().summary).toBe("Jasmine wanted to know about your day.");
+});
+
+test("whoever says nothing but no has told nothing, and Chinese readers get Chinese names", async () => {
+  const learner = await meetLearner();
+  learner.account.parts.profiles = { jasmine: { goals: "For my job." } };
+  learner.comes();
+  learner.says("No.");
+  learner.says("No.");
+  expect(learner.leaves().summary).toBe(
+    "Jasmine wanted to know who you are. Jasmine wanted to know what you need English for.",
+  );
+  learner.comes();
+  for (const said of ["For my job.", "I'm shy.", "Every day."]) learner.says(said);
+  const { summary, summaryZh } = learner.leaves();
+  expect(summary).toMatch(/“English That Works”/);
+  expect(summaryZh).toMatch(/《\p{Script=Han}+》/u);
+});
+
+test("only a rating that was given is kept", async () => {
+  const rated = async (said: string) => {
+    const { world, account, comes, says } = await meetLearner();
+    changeSettings(world, account, { proficiencyLevel: "" });
+    comes();
+    for (const answer of ["I draw.", "For my job.", "I'm shy.", said, "Every day."]) says(answer);
+    return testsOf(account).selfReport.speaking;
+  };
+  expect(await rated("My mother is a native speaker.")).toBeUndefined();
+  expect(await rated("Native, actually.")).toBe("c2");
+  expect(await rated("Not so bad.")).toBe("b1");
 });
 
 test("who has finished a plan is offered the next one, with new lessons", async () => {

@@ -60,47 +60,66 @@ export type Picked = Record<string, string>;
 
 /** Undefined when the whole text does not fit. */
 export function matchPattern(pattern: Pattern, words: string[], lists: Lists): Picked | undefined {
-  function* match(part: Pattern, at: number, picked: Picked): Generator<[number, Picked]> {
-    if (part.kind === "word") {
-      if (part.plain.every((word, index) => words[at + index] === word))
-        yield [at + part.plain.length, picked];
+  type Then = (at: number, picked: Picked) => Picked | undefined;
+
+  /** Tries each way in which a part fits, until the rest fits, too. */
+  function match(part: Pattern, at: number, picked: Picked, then: Then): Picked | undefined {
+    if (part.kind === "row") return matchRow(part.parts, 0, at, picked, then);
+    const follows = (said: string[]) => said.every((word, index) => words[at + index] === word);
+    if (part.kind === "word") return follows(part.plain) ? then(at + part.plain.length, picked) : undefined;
+    if (part.kind === "choice") {
+      for (const option of part.options) {
+        const found = match(option, at, picked, then);
+        if (found) return found;
+      }
     } else if (part.kind === "any") {
-      for (let end = at; end <= words.length; end += 1) yield [end, picked];
-    } else if (part.kind === "choice") {
-      for (const option of part.options) yield* match(option, at, picked);
-    } else if (part.kind === "row") {
-      yield* matchRow(part.parts, at, picked);
+      for (let end = at; end <= words.length; end += 1) {
+        const found = then(end, picked);
+        if (found) return found;
+      }
     } else {
-      for (const [said, value] of valuesOf(lists, part.name)) {
-        if (said.every((word, index) => words[at + index] === word)) {
-          yield [at + said.length, { ...picked, [part.name]: value }];
-        }
+      for (const [said, value] of valuesOf(lists, part.name).get(words[at] ?? "") ?? []) {
+        const found = follows(said) && then(at + said.length, { ...picked, [part.name]: value });
+        if (found) return found;
       }
     }
+    return undefined;
   }
 
-  function* matchRow([first, ...rest]: Pattern[], at: number, picked: Picked): Generator<[number, Picked]> {
-    if (!first) yield [at, picked];
-    else for (const [end, found] of match(first, at, picked)) yield* matchRow(rest, end, found);
-  }
+  const matchRow = (
+    parts: Pattern[],
+    place: number,
+    at: number,
+    picked: Picked,
+    then: Then,
+  ): Picked | undefined => {
+    const part = parts[place];
+    if (!part) return then(at, picked);
+    return match(part, at, picked, (end, found) => matchRow(parts, place + 1, end, found, then));
+  };
 
-  for (const [end, picked] of match(pattern, 0, {})) if (end === words.length) return picked;
-  return undefined;
+  return match(pattern, 0, {}, (end, picked) => (end === words.length ? picked : undefined));
 }
 
-const plainLists = new WeakMap<Record<string, string>, [string[], string][]>();
+type Values = Map<string, [said: string[], value: string][]>;
 
-/** The longest first: "green tea" is more than "tea". */
-function valuesOf(lists: Lists, name: string): [string[], string][] {
+const plainLists = new WeakMap<Record<string, string>, Values>();
+
+/** By their first word, the longest first: "green tea" is more than "tea". */
+function valuesOf(lists: Lists, name: string): Values {
   const list = lists[name];
   if (!list) throw new Error(`There is no list "${name}".`);
-  let values = plainLists.get(list);
-  if (!values) {
-    values = Object.entries(list)
-      .map(([said, value]): [string[], string] => [wordsOf(said).flatMap(plainWord), value])
-      .sort(([a], [b]) => b.length - a.length);
-    plainLists.set(list, values);
+  const known = plainLists.get(list);
+  if (known) return known;
+  const values: Values = new Map();
+  const rows = Object.entries(list)
+    .map(([said, value]): [string[], string] => [wordsOf(said).flatMap(plainWord), value])
+    .sort(([one], [other]) => other.length - one.length);
+  for (const row of rows) {
+    const [first = ""] = row[0];
+    values.set(first, [...(values.get(first) ?? []), row]);
   }
+  plainLists.set(list, values);
   return values;
 }
 

@@ -1,4 +1,4 @@
-import { define } from "../dictionary/dictionary";
+import { soundsOf } from "../dictionary/phonetics";
 import { mistakesBetween } from "../dictionary/similarWords";
 import { once, readContent } from "../library";
 import { hearing } from "./hearingTables";
@@ -67,18 +67,19 @@ const meant = new Map<string, string>();
 /** "evry" is "every": what is no word at all is taken for the one that is most like it. */
 function asMeant(typed: string): string {
   if (typed.length < 4 || !/^[a-z]+$/.test(typed) || listenedFor().has(typed)) return typed;
-  let word = meant.get(typed);
-  if (!word) {
-    const most = typed.length < 8 ? 1 : 2;
-    const alike = define(typed)
-      ? []
-      : [...listenedFor()]
-          .filter((one) => Math.abs(one.length - typed.length) <= most)
-          .map((one) => ({ one, mistakes: mistakesBetween(typed, one, most) }))
-          .filter(({ mistakes }) => mistakes <= most)
-          .sort((a, b) => a.mistakes - b.mistakes);
-    word = alike[0]?.one ?? typed;
-    meant.set(typed, word);
-  }
+  const known = meant.get(typed);
+  if (known) return known;
+  const word = soundsOf(typed).length > 0 ? typed : (mostLike(typed) ?? typed);
+  meant.set(typed, word);
   return word;
+}
+
+function mostLike(typed: string): string | undefined {
+  const most = typed.length < 8 ? 1 : 2;
+  const alike = [...listenedFor()]
+    .filter((word) => Math.abs(word.length - typed.length) <= most)
+    .map((word) => ({ word, mistakes: mistakesBetween(typed, word, most) }))
+    .filter(({ mistakes }) => mistakes <= most)
+    .sort((one, other) => one.mistakes - other.mistakes);
+  return alike[0]?.word;
 }
