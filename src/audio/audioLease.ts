@@ -25,6 +25,13 @@ export interface AudioLeaseLifecycle {
   onRouteAvailabilityChanged?(available: boolean): void;
 }
 
+/** The way to the device's sound, for machines that take their services as arguments. */
+export interface AudioAccess {
+  /** null: a holder of a higher number has it */
+  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
+  releaseAudio(lease: AudioLease): Promise<void>;
+}
+
 /** A holder gives way to a request of the same or a higher number. */
 export const PRIORITY: Record<AudioSessionProfile, number> = {
   playback: 1,

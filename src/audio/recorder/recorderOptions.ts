@@ -1,3 +1,6 @@
+import type { AudioAccess, AudioLease } from "@/audio/audioLease";
+import type { Clock } from "@/platform/clock";
+
 export const MAX_RECORDING_MS = 90_000;
 
 /** Takes 16-bit little-endian mono samples, their loudness in sample units and their rate. */
@@ -35,3 +38,14 @@ export interface RecorderState {
 }
 
 export const NOT_RECORDING: RecorderState = { isRecording: false, micVolume: 0, recordingDurationMs: 0 };
+
+/** What a machine that records a take needs of the device. */
+export interface RecordingServices extends AudioAccess {
+  clock: Clock;
+  ensureGranted(): Promise<boolean>;
+  recorder: {
+    start(lease: AudioLease, options: RecorderStartOptions): Promise<unknown>;
+    stop(): Promise<void>;
+    setOnPcmChunk(consumer: PcmChunkConsumer | null): void;
+  };
+}

@@ -1,5 +1,5 @@
-import { View } from "react-native";
 import Svg, { Path } from "react-native-svg";
+import { Disc } from "./Disc";
 import { levelStarCount, levelTier } from "./levels";
 
 interface Glyph {
@@ -67,24 +67,16 @@ export function LevelMedallion({ level, size = 48, iconKey, palette }: LevelMeda
     strokeLinejoin: "round",
   } as const;
   return (
-    <View
-      aria-hidden
-      style={{
-        width: size,
-        height: size,
-        alignItems: "center",
-        justifyContent: "center",
-        borderWidth: Math.min(6, Math.max(2, Math.round(size / 16))),
-        borderRadius: size / 2,
-        borderColor: colors.ring,
-        backgroundColor: colors.disc,
-      }}
+    <Disc
+      size={size}
+      color={colors.disc}
+      style={{ borderWidth: Math.min(6, Math.max(2, Math.round(size / 16))), borderColor: colors.ring }}
     >
       <Svg width={glyphSize} height={glyphSize} viewBox="0 0 24 24">
         {glyph?.lines && <Path {...line} d={glyph.lines} strokeWidth={1.7} />}
         {glyph?.solid && <Path d={glyph.solid} fill={colors.glyph} />}
         {glyph?.rays && <Path {...line} d={glyph.rays} strokeWidth={1.2} />}
       </Svg>
-    </View>
+    </Disc>
   );
 }

@@ -1,4 +1,4 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioAccess, AudioLease, AudioSessionProfile } from "@/audio/audioLease";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import type { Clock } from "@/platform/clock";
 import type {
@@ -10,12 +10,10 @@ import type { NativeStreamSink } from "@/voice/nativeStreamSink";
 type SinkHandlers = ConstructorParameters<typeof NativeStreamSink>;
 
 /** All that the replay of a round touches outside itself. */
-export interface ReplayServices {
+export interface ReplayServices extends AudioAccess {
   /** None on a device that cannot play streams. */
   createSink(...handlers: SinkHandlers): NativeStreamSink | undefined;
   createPlayer(uri: string): Pick<ManagedFilePlayerCore, "play" | "pause" | "dispose">;
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
   isAudioOwner(lease: AudioLease): boolean;
   markAudioPlaybackStarted(lease: AudioLease): Promise<void>;
   fetch(url: string): Promise<Pick<Response, "ok" | "status" | "arrayBuffer">>;

@@ -1,4 +1,4 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioAccess, AudioLease } from "@/audio/audioLease";
 import type { Clock } from "@/platform/clock";
 import type {
   AutomaticErrorContext,
@@ -19,14 +19,12 @@ export type StreamSink = Pick<NativeStreamSink, keyof NativeStreamSink>;
 type Facts = Record<string, unknown>;
 
 /** All that a conversation touches outside itself. */
-export interface VoiceSessionServices {
+export interface VoiceSessionServices extends AudioAccess {
   createSocket(options: SocketTransportOptions): SocketTransport;
   createMessageTransport(options: MessageTransportOptions): MessageTransport;
   fetch: StreamingFetch;
   /** none on a device that cannot play streams */
   createSink(...options: Parameters<typeof createAudioSink>): StreamSink | undefined;
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
   isAudioOwner(lease: AudioLease): boolean;
   clock: Clock;
   log(event: string, data?: Facts): void;

@@ -1,4 +1,4 @@
-import { View } from "react-native";
+import { Disc } from "@/features/achievements/Disc";
 import { entryOf } from "@/services/entryOf";
 import { Lighthouse, Orvo, Shell, Starfish, Wave } from "./emblemDrawings";
 import { emblemColor, emblemShape } from "./emblems";
@@ -26,22 +26,12 @@ export function EmblemBadge({ emblem, size = 40 }: { emblem: string; size?: numb
   const Drawing = entryOf(DRAWINGS, shape);
   const inner = Math.round(size * 0.5);
   return (
-    <View
-      aria-hidden
-      style={{
-        width: size,
-        height: size,
-        alignItems: "center",
-        justifyContent: "center",
-        borderRadius: size / 2,
-        backgroundColor: background,
-      }}
-    >
+    <Disc size={size} color={background}>
       {Drawing ? (
         <Drawing size={inner} color={drawing} />
       ) : (
         <Glyph name={entryOf(SHAPE_GLYPHS, shape) ?? "fish"} size={inner} color={drawing} />
       )}
-    </View>
+    </Disc>
   );
 }

@@ -1,7 +1,6 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioLease } from "@/audio/audioLease";
 import { mergeArrayBufferChunks } from "@/audio/pcm";
-import type { PcmChunkConsumer, RecorderStartOptions } from "@/audio/recorder/recorderOptions";
-import type { Clock } from "@/platform/clock";
+import type { RecordingServices } from "@/audio/recorder/recorderOptions";
 
 /** A recorded answer. */
 export interface SpeakingTake {
@@ -22,16 +21,7 @@ export const NO_TAKE: TakeState = { phase: "idle", take: null, problem: null, ne
 
 type Failure = "start" | "stop" | "capture";
 
-export interface TakeServices<Context> {
-  clock: Clock;
-  ensureGranted(): Promise<boolean>;
-  recorder: {
-    start(lease: AudioLease, options: RecorderStartOptions): Promise<unknown>;
-    stop(): Promise<void>;
-    setOnPcmChunk(consumer: PcmChunkConsumer | null): void;
-  };
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
+export interface TakeServices<Context> extends RecordingServices {
   captureContext(): Context;
   report(state: Failure, error: unknown, isExpected: boolean, context: Context): void;
   /** Whatever sounds would be heard again in the new recording. */

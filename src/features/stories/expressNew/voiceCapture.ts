@@ -1,12 +1,11 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioLease } from "@/audio/audioLease";
 import { createListenBack } from "@/audio/listenBack";
 import type { ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
 import { mergeArrayBufferChunks, RECORD_SAMPLE_RATE } from "@/audio/pcm";
-import type { PcmChunkConsumer, RecorderStartOptions } from "@/audio/recorder/recorderOptions";
+import type { RecordingServices } from "@/audio/recorder/recorderOptions";
 import type { createSttEncoder } from "@/audio/stt/sttEncoder";
 import type { ExpressTranscribeRequest } from "@/features/stories/express/api";
 import type { MessageKey } from "@/i18n/messages";
-import type { Clock } from "@/platform/clock";
 import { encodeBase64 } from "@/platform/storage/base64";
 import { errorText } from "@/services/errorText";
 import { isBusy } from "./transcriptionFailure";
@@ -40,16 +39,7 @@ export const NOTHING_CAPTURED: VoiceCaptureState = {
   isPlaying: false,
 };
 
-export interface VoiceCaptureServices<Context = object> {
-  clock: Clock;
-  ensureGranted(): Promise<boolean>;
-  recorder: {
-    start(lease: AudioLease, options: RecorderStartOptions): Promise<unknown>;
-    stop(): Promise<void>;
-    setOnPcmChunk(consumer: PcmChunkConsumer | null): void;
-  };
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
+export interface VoiceCaptureServices<Context = object> extends RecordingServices {
   isAudioOwner(lease: AudioLease): boolean;
   encoder: ReturnType<typeof createSttEncoder>;
   transcribe(request: ExpressTranscribeRequest): Promise<string>;

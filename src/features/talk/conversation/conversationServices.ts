@@ -1,4 +1,4 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioAccess } from "@/audio/audioLease";
 import type { createVoiceRecorder } from "@/audio/recorder/recorder";
 import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
 import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
@@ -29,7 +29,7 @@ type Recorder = ReturnType<typeof createVoiceRecorder>;
 type RoundReplay = ReturnType<typeof createRoundReplay>;
 
 /** What a chat and a call with a tutor both touch outside themselves. */
-export interface ConversationServices {
+export interface ConversationServices extends AudioAccess {
   clock: Clock;
   openConversation(options: VoiceSessionOptions): VoiceClient;
   openRecorder(
@@ -45,8 +45,6 @@ export interface ConversationServices {
   >;
   /** Asks the learner when the system still lets it. */
   ensureMicrophone(): Promise<boolean>;
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
   createVoiceToken: typeof createVoiceSession;
   store: Pick<KeyValueStore, "getItem" | "setItem">;
   plan: { applyLiveCard(card: PlanCardPayload, options: { autoOpen: boolean }): void; clear(): void };

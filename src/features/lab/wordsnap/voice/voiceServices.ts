@@ -1,4 +1,4 @@
-import type { AudioLease, AudioLeaseLifecycle, AudioSessionProfile } from "@/audio/audioLease";
+import type { AudioAccess, AudioLease } from "@/audio/audioLease";
 import type { createVoiceRecorder } from "@/audio/recorder/recorder";
 import type { RecorderState, VoiceRecorderOptions } from "@/audio/recorder/recorderOptions";
 import type { createSttSocket } from "@/audio/stt/sttSocket";
@@ -12,7 +12,7 @@ import type {
 } from "@/services/diagnostics/automaticErrorReporting";
 
 /** All that a spoken question touches outside itself. */
-export interface WordSnapVoiceServices {
+export interface WordSnapVoiceServices extends AudioAccess {
   clock: Clock;
   openRecorder(
     options: VoiceRecorderOptions,
@@ -32,8 +32,6 @@ export interface WordSnapVoiceServices {
   createVoiceToken: typeof createVoiceSession;
   /** Asks the learner when the system still lets it. */
   ensureMicrophone(): Promise<boolean>;
-  acquireAudio(profile: AudioSessionProfile, lifecycle: AudioLeaseLifecycle): Promise<AudioLease | null>;
-  releaseAudio(lease: AudioLease): Promise<void>;
   captureErrorContext(): AutomaticErrorContext;
   reportError(report: AutomaticErrorReport): void;
 }
