@@ -4,7 +4,8 @@
 import { execFileSync } from "node:child_process";
 import { createHash } from "node:crypto";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
-import { type SpokenWord, synthesize } from "../backend/voice/speechVoice";
+import type { SpokenWord } from "../backend/voice/englishVoice";
+import { synthesize } from "../backend/voice/speechVoice";
 import { VOICES } from "../backend/voice/tutorVoice";
 
 const FOLDER = "backend/content/showcase/v1";

@@ -1,20 +1,10 @@
 import { dayOf } from "../days";
 import { earn } from "../progress/day";
-import { learningPlansOf, lessonOfToday, type Plan, planOffers } from "../tutors/planRecords";
+import { learningPlansOf, lessonOfToday, type Plan, type PlanStep, planOffers } from "../tutors/planRecords";
 import { reviewOf } from "../tutors/planReview";
 import type { Account, World } from "../world";
 import type { Talk } from "./saying";
 import type { Script } from "./scripts";
-
-/** What happened to the plan, in the order in which it happened. */
-export interface PlanStep {
-  /** a snapshot where a lesson goes on */
-  kind: "created" | "enter" | "snapshot" | "point_done" | "lesson_done";
-  planId: number;
-  lessonId?: number;
-  /** the id of the point in its script */
-  point?: string;
-}
 
 /** The lesson that waits for the learner today. Who asks for one gets it before its day, but only one a day. */
 export function duePlan(world: World, account: Account, tutor: string, isAskedFor = false) {

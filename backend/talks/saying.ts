@@ -1,7 +1,7 @@
 import { clockAt } from "../days";
 import { tutorName } from "../tutors/house";
+import type { PlanStep } from "../tutors/planRecords";
 import { type Account, part, type World } from "../world";
-import type { PlanStep } from "./lessonProgress";
 import { type Answer, type Script, type ScriptBoard, type Step, scriptOf, speakerOf } from "./scripts";
 import { boardOf } from "./understand";
 import { fill, type Wording } from "./wording";

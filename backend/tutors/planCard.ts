@@ -1,9 +1,8 @@
 import { inOneLanguage } from "../bilingual";
 import { currentSpace } from "../settings/learningSpaces";
-import type { PlanStep } from "../talks/lessonProgress";
 import { lessonScript } from "../talks/scripts";
 import type { Account, World } from "../world";
-import { learningPlansOf, lessonOfToday, type Plan } from "./planRecords";
+import { learningPlansOf, lessonOfToday, type Plan, type PlanStep } from "./planRecords";
 
 /** The plan as a conversation shows it, with what has just happened to it. */
 export function planCard(world: World, account: Account, plan: Plan, isChinese: boolean, step?: PlanStep) {

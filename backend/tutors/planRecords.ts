@@ -32,6 +32,16 @@ export interface Plan {
   lessons: PlanLesson[];
 }
 
+/** What happened to the plan, in the order in which it happened. */
+export interface PlanStep {
+  /** a snapshot where a lesson goes on */
+  kind: "created" | "enter" | "snapshot" | "point_done" | "lesson_done";
+  planId: number;
+  lessonId?: number;
+  /** the id of the point in its script */
+  point?: string;
+}
+
 /** The oldest first. */
 export const learningPlansOf = (account: Account) => part<Plan[]>(account, "learningPlans", () => []);
 

@@ -2,8 +2,9 @@ import { createHash } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { fields, origin, Refusal } from "../replies";
 import type { World } from "../world";
+import type { EnglishVoice } from "./englishVoice";
 import { sendSound, wavFile } from "./sounds";
-import { type EnglishVoice, synthesize } from "./speechVoice";
+import { synthesize } from "./speechVoice";
 
 /** A word begins to sound at `t` ms; `b` is its first byte in the text. */
 export interface SpeechMark {

@@ -1,34 +1,6 @@
 import { Refusal } from "../replies";
-import { speakEnglish } from "./englishVoice";
+import { type EnglishVoice, type Speech, type SpokenWord, speakEnglish } from "./englishVoice";
 import { ownProcess } from "./ownProcess";
-
-/** A word of the text, and when it is heard. */
-export interface SpokenWord {
-  /** its first letter in the text */
-  start: number;
-  ms: number;
-  endMs: number;
-}
-
-export interface Speech {
-  /** 16-bit little-endian mono */
-  samples: Buffer;
-  sampleRate: number;
-  /** ascending in both the text and the sound */
-  words: SpokenWord[];
-  /** English only: the shapes of the mouth, by the ids of the voice protocol. */
-  visemes: { ms: number; id: number }[];
-}
-
-/** How somebody sounds who speaks English. */
-export interface EnglishVoice {
-  /** "slt" is a woman; the others are men. */
-  name: "slt" | "rms" | "awb" | "kal16";
-  /** Hz; without it, the voice's own */
-  pitch?: number;
-  /** 1 is the voice's own, 1.2 takes a fifth longer. */
-  pace?: number;
-}
 
 const READER: EnglishVoice = { name: "slt", pace: 1.1 };
 /** Words a minute; slower than people talk, for learners. */

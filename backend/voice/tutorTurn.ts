@@ -1,8 +1,8 @@
-import type { PlanStep } from "../talks/lessonProgress";
 import type { Reply } from "../talks/saying";
 import { beginRound, type Conversation, dropRound, keepSound } from "../tutors/conversationRecords";
 import { endConversation } from "../tutors/holdConversation";
 import { planCard, planOf } from "../tutors/planCard";
+import type { PlanStep } from "../tutors/planRecords";
 import type { Account, World } from "../world";
 import { saySentences, TALK_RATE } from "./tutorVoice";
 

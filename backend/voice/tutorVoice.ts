@@ -1,6 +1,7 @@
 import { ownTutorsOf } from "../tutors/house";
 import type { Account } from "../world";
-import { type EnglishVoice, type Speech, synthesize } from "./speechVoice";
+import type { EnglishVoice, Speech } from "./englishVoice";
+import { synthesize } from "./speechVoice";
 
 export const VOICES: Record<string, EnglishVoice> = {
   jasmine: { name: "slt", pace: 1.05 },

@@ -4,9 +4,10 @@ import { soundAlikes } from "../../backend/dictionary/soundAlikes";
 import { everyStep } from "../../backend/talks/scripts";
 import { plainWords } from "../../backend/talks/spokenWords";
 import { expectationAt } from "../../backend/talks/understand";
+import type { EnglishVoice } from "../../backend/voice/englishVoice";
 import type { Expectation } from "../../backend/voice/freeSpeech";
 import { recognize } from "../../backend/voice/recognition";
-import { type EnglishVoice, synthesize } from "../../backend/voice/speechVoice";
+import { synthesize } from "../../backend/voice/speechVoice";
 import { allPacks } from "../../backend/wordsnap/packs";
 
 const VOICES: EnglishVoice["name"][] = ["slt", "rms"];
