@@ -41,5 +41,8 @@ const METRICS: Record<string, Metric> = {
   INVITE_TOTAL: (world, account) => friendsOf(world, account).filter(({ hasArrived }) => hasArrived).length,
 };
 
-export const metricOf = (world: World, account: Account, metric: string) =>
-  METRICS[metric]?.(world, account) ?? 0;
+export function metricOf(world: World, account: Account, metric: string): number {
+  const count = METRICS[metric];
+  if (!count) throw new Error(`Nobody counts "${metric}".`);
+  return count(world, account);
+}

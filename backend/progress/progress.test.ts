@@ -1,7 +1,9 @@
+import { BADGE_METRIC_TEXTS } from "@/features/achievements/badges/metricTexts";
 import { DAY, dayOf } from "../days";
 import { readPast } from "../past";
 import { DEMO_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
+import { allBadges } from "./badges";
 import { earn } from "./day";
 
 const TODAY = "/api/front/gamification/v1/today";
@@ -161,4 +163,8 @@ test("the boards hold the learner among the others, and move with what is earned
   const week = await get("/api/front/gamification/v1/weekly-summary?weekOffset=1");
   expect(week.weekRange).toMatch(/^3\/1 /);
   expect(week.kpis).toContainEqual(expect.objectContaining({ key: "checkinDays", value: 7 }));
+});
+
+test("the app has words for what each badge takes", () => {
+  expect(allBadges().filter(({ metric }) => !BADGE_METRIC_TEXTS[metric])).toEqual([]);
 });

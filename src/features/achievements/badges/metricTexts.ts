@@ -112,6 +112,16 @@ export const BADGE_METRIC_TEXTS: Partial<Record<string, MetricTexts>> = {
     "集齐任意一条成长勋章线",
     "集齊任意一條成長勳章線",
   ),
+  HIDDEN_TREASURE_WORD: metric(
+    "Looked up the word “treasure”",
+    "曾查过 treasure 这个词",
+    "曾查過 treasure 這個單字",
+  ),
+  HIDDEN_STUBBORN_WORD: metric(
+    "Remembered a word after forgetting it 5 times",
+    "记住了一个忘过 5 次的单词",
+    "記住了一個忘過 5 次的單字",
+  ),
   gam_voice_session_done: metric(
     "Speaking practices completed",
     "累计完成开口练习",
