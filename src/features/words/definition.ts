@@ -48,7 +48,7 @@ export const joinMeanings = (meanings: string[]): string =>
 const SECTION_HEADER = /^\s*===.+?===\s*/m;
 const NEXT_SECTION = /\n\s*===.+?===/;
 
-const withoutFirstHeader = (text: string) => text.trim().replace(SECTION_HEADER, "").trim();
+export const withoutFirstHeader = (text: string) => text.trim().replace(SECTION_HEADER, "").trim();
 
 /** The first section of the answer; empty when it has no meaning for the word. */
 export function basicMeaning(answer: Pick<WordTranslation, "translate" | "definition"> | null): string {

@@ -1,6 +1,6 @@
 import { anyRecord, flag, listOf, number, optional, type Read, record, required, text } from "@/data/answer";
 import { isRecord } from "@/services/isRecord";
-import { readPhonetics } from "./types";
+import { readPhonetics, readStoredMeaning } from "./types";
 
 /** The sentence of a review card. A later version may bring no more than its translation. */
 export interface ReviewExample {
@@ -41,7 +41,8 @@ function readFields(from: unknown, names: Record<ExampleField, string[]>): Omit<
   const sent = isRecord(from) ? from : {};
   const found = Object.entries(names).flatMap(([field, keys]) => {
     const key = keys.find((one) => typeof sent[one] === "string");
-    return key ? [[field, sent[key]]] : [];
+    const read = field === "context_meaning" ? readStoredMeaning : text;
+    return key ? [[field, read(sent[key])]] : [];
   });
   return Object.fromEntries(found);
 }
@@ -63,7 +64,7 @@ export type ReviewContext = ReturnType<typeof readReviewContext>;
 const readReviewContext = record({
   encounter_id: optional(number),
   context: optional(text),
-  context_meaning: optional(text),
+  context_meaning: optional(readStoredMeaning),
   title: optional(text),
   domain: optional(text),
   url: optional(text),
@@ -73,7 +74,7 @@ export type FurtherExample = ReturnType<typeof readFurtherExample>;
 const readFurtherExample = record({
   sentence: required(text),
   sentence_translation: optional(text),
-  context_meaning: optional(text),
+  context_meaning: optional(readStoredMeaning),
   is_ai: optional(flag),
   provenance_label: optional(text),
   source_name: optional(text),
@@ -86,7 +87,7 @@ const readCard = record({
   phonetics: optional(readPhonetics),
   streak: optional(number),
   /** the meaning of the word in the example */
-  context_meaning: optional(text),
+  context_meaning: optional(readStoredMeaning),
   /** where the learner first met the word */
   original_context: optional(readReviewContext),
   /** every sentence in which the learner met it; a look-up in the dictionary has none */

@@ -11,6 +11,7 @@ import {
   text,
 } from "@/data/answer";
 import type { MessageKey } from "@/i18n/messages";
+import { withoutFirstHeader } from "./definition";
 
 // What the words endpoints take and answer. A record that is answered has its type from its reader.
 
@@ -61,10 +62,13 @@ export interface EncounterInput {
   articleKind?: "self" | "curated" | "reading";
 }
 
+/** A word keeps the meaning that its look-up found, header and all. */
+export const readStoredMeaning: Read<string> = (value) => withoutFirstHeader(text(value));
+
 export type WordEncounter = ReturnType<typeof readWordEncounter>;
 export const readWordEncounter = record({
   context: text,
-  context_meaning: text,
+  context_meaning: readStoredMeaning,
   title: text,
   /** "external", "read_later", "assessment", "dictionary", or another; empty for an article of the app */
   source_kind: text,
@@ -154,7 +158,7 @@ export type WordExample = ReturnType<typeof readWordExample>;
 const example = {
   sentence: text,
   sentence_translation: text,
-  context_meaning: text,
+  context_meaning: readStoredMeaning,
   provenance_label: text,
   source_name: text,
   /** "ai", "platform" or another */

@@ -5,6 +5,7 @@ import {
   splitSourceLabel,
 } from "@/features/words/review/card/cardView";
 import { type ReviewExample, readReviewWord } from "@/features/words/reviewWord";
+import { readWordEncounter } from "@/features/words/types";
 import { mergeReviewWords } from "./mergeReviewWords";
 import { computeReviewProgress, predictReviewOutcome, type ReviewOutcomes } from "./reviewProgress";
 
@@ -23,6 +24,16 @@ test.each<[string, object, string | undefined, string]>([
   expect(hasShowableExample(one.example) ? one.example.sentence : undefined).toBe(shown);
   expect(frontSpeechText(one, "example")).toBe(spoken);
   expect(frontSpeechText(one, "word")).toBe("ship");
+});
+
+test("a meaning that was stored with the header of its look-up shows without it", () => {
+  const context_meaning = "===In this sentence===\na large boat";
+  const met = { context: sentence, context_meaning };
+  const one = card({ context_meaning, personal_contexts: [met], example: { sentence, context_meaning } });
+  const meanings = [one, one.personal_contexts[0], one.example, readWordEncounter(met)].map(
+    (place) => place?.context_meaning,
+  );
+  expect(meanings).toEqual(Array(4).fill("a large boat"));
 });
 
 test("the fields of an example have several names, and the first text counts", () => {
