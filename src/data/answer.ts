@@ -18,6 +18,9 @@ export class UnreadableAnswerError extends Error {
 export const text: Read<string> = (value) =>
   typeof value === "string" ? value : Number.isFinite(value) ? String(value) : "";
 
+/** The same, but absent when it is empty. */
+export const textIfAny: Read<string | undefined> = (value) => text(value) || undefined;
+
 /** A number, also one sent as text; without one, 0. */
 export const number: Read<number> = (value) => {
   const isNumeric = typeof value === "number" || (typeof value === "string" && value.trim() !== "");

@@ -46,8 +46,6 @@ export const coerceStringOrJoin = (value: unknown): string =>
         .join(", ")
     : coerceString(value);
 
-export const asRecord = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});
-
 const isPresent = (value: unknown) => (typeof value === "string" ? value.trim() !== "" : value != null);
 
 function pickKeys(record: unknown, keys: Record<KeyForm, string>, prefer: KeyForm): unknown {

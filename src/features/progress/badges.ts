@@ -1,4 +1,4 @@
-import { listOf, number, type Read, record, text } from "@/data/answer";
+import { listOf, number, type Read, record, text, textIfAny } from "@/data/answer";
 import { entryOf } from "@/services/entryOf";
 import { type LocalisedText, localisedText, resolveEnglishText } from "./localisedText";
 
@@ -113,9 +113,6 @@ export function normalizeStatus(value: unknown): BadgeStatus {
   return BADGE_STATUSES.find((known) => known === status) ?? "IN_PROGRESS";
 }
 
-/** A text that is empty is absent. */
-const words: Read<string | undefined> = (value) => text(value) || undefined;
-
 export const readBadgeLine: Read<BadgeLine> = (value) => {
   const line = record({
     badgeCode: text,
@@ -128,14 +125,14 @@ export const readBadgeLine: Read<BadgeLine> = (value) => {
     unlockedBadgeName: text,
     unlockedBadgeNameI18n: localisedText,
     icon: text,
-    imageUrl: words,
+    imageUrl: textIfAny,
     currentTier: number,
     maxTier: number,
     currentValue: number,
     currentTarget: number,
     progressPercent: number,
     currentTierLabel: text,
-    unlockedAt: words,
+    unlockedAt: textIfAny,
     zone: normalizeZone,
     category: text,
   })(value);
@@ -152,13 +149,13 @@ export const readNewlyUnlockedBadge: Read<NewlyUnlockedBadge> = record({
   nameI18n: localisedText,
   level: number,
   target: (target) => number(target) || undefined,
-  category: words,
+  category: textIfAny,
   zone: (zone) => (zone ? normalizeZone(zone) : undefined),
 });
 
 export const readBadgeCategory: Read<BadgeCategory> = (value) => {
   const category = record({
-    badgeCode: words,
+    badgeCode: textIfAny,
     categoryKey: text,
     categoryName: text,
     currentBadgeName: text,
@@ -166,7 +163,7 @@ export const readBadgeCategory: Read<BadgeCategory> = (value) => {
     nextBadgeName: text,
     nextBadgeI18n: localisedText,
     icon: text,
-    imageUrl: words,
+    imageUrl: textIfAny,
     currentValue: number,
     targetValue: number,
     progressPercent: number,
@@ -193,16 +190,16 @@ const readTierItem: Read<BadgeTierItem> = (value) => {
     progressValue: number,
     progressPercent: number,
     status: normalizeStatus,
-    unlockedAt: words,
+    unlockedAt: textIfAny,
     icon: text,
-    imageUrl: words,
+    imageUrl: textIfAny,
   })(value);
   return { ...item, badgeName: resolveEnglishText(item.badgeNameI18n, item.badgeName) };
 };
 
 export const readSeries: Read<BadgeCategorySeries> = (value) => {
   const series = record({
-    badgeCode: words,
+    badgeCode: textIfAny,
     categoryKey: text,
     categoryName: text,
     currentValue: number,

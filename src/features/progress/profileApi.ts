@@ -1,7 +1,7 @@
 import { listOf, number, optional, type Read, record, text } from "@/data/answer";
 import { directClient } from "@/data/http";
 import { entryOf } from "@/services/entryOf";
-import { isRecord } from "@/services/isRecord";
+import { asRecord } from "@/services/isRecord";
 import {
   type BadgeCategory,
   type BadgeCategorySeries,
@@ -197,7 +197,7 @@ const readProfile: Read<GamificationProfile> = (value) => {
 
 /** A block that is always there: without one every field has its default. */
 function block<T>(read: Read<T>): Read<T> {
-  return (value) => read(isRecord(value) ? value : {});
+  return (value) => read(asRecord(value));
 }
 
 export async function getProfileGamificationData(): Promise<GamificationProfile> {

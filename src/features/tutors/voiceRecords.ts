@@ -1,5 +1,5 @@
+import { asRecord } from "@/services/isRecord";
 import {
-  asRecord,
   coerceString,
   pick,
   pickArray,

@@ -1,4 +1,4 @@
-import { asRecord } from "@/voice/recordReader";
+import { asRecord } from "@/services/isRecord";
 import type { VoiceServerError, VoiceTransportError } from "./types";
 
 /** Servers put a code before the message: "[SESSION_REPLACED] …". */

@@ -1,4 +1,5 @@
 import { number, text } from "@/data/answer";
+import { asRecord } from "@/services/isRecord";
 import {
   type AudioFrame,
   type MessageData,
@@ -7,7 +8,6 @@ import {
   SRV_MSG,
   serverMessageData,
 } from "@/voice/protocol";
-import { asRecord } from "@/voice/recordReader";
 import type { TurnRound } from "@/voice/rounds";
 import { DROP_LATE_AFTER_INTERRUPT_MS } from "./gates";
 import { newsOf } from "./serverNews";

@@ -1,5 +1,5 @@
 import { anyRecord } from "@/data/answer";
-import { isRecord } from "@/services/isRecord";
+import { asRecord } from "@/services/isRecord";
 import type {
   WordSnapAnswer,
   WordSnapDifficulty,
@@ -23,7 +23,6 @@ const ALIAS_KINDS = ["inflection", "spelling", "other"];
 const ANSWER_KEY = /^[a-z0-9]+(?:_[a-z0-9]+)*$/;
 
 type Fields = Record<string, unknown>;
-const fieldsOf = (value: unknown): Fields => (isRecord(value) ? value : {});
 
 function check(isRight: boolean, message: string): asserts isRight {
   if (!isRight) throw new Error(message);
@@ -67,7 +66,7 @@ export function validateWordSnapList(payload: unknown, expectedSpaceId?: number)
 }
 
 function validateCard(value: unknown) {
-  const card = fieldsOf(value);
+  const card = asRecord(value);
   positiveInteger(card.packId, "pack id");
   positiveInteger(card.versionId, "version id");
   const itemCount = positiveInteger(card.itemCount, "item count");
@@ -92,7 +91,7 @@ function readOption(option: Fields, countMessage: string): WordSnapDifficultyOpt
 
 function validateDifficulties(value: unknown): WordSnapDifficultyOption[] {
   return listOf(value, "Invalid WordSnap difficulties").map((entry) => {
-    const option = fieldsOf(entry);
+    const option = asRecord(entry);
     check(DIFFICULTIES.includes(String(option.difficulty)), "Invalid WordSnap difficulty");
     return readOption(option, "Invalid WordSnap difficulty count");
   });
@@ -100,7 +99,7 @@ function validateDifficulties(value: unknown): WordSnapDifficultyOption[] {
 
 function validateRandom(value: unknown): WordSnapDifficultyOption | undefined {
   if (value === undefined || value === null) return undefined;
-  const option = fieldsOf(value);
+  const option = asRecord(value);
   check(option.difficulty === "random", "Invalid WordSnap random option");
   return readOption(option, "Invalid WordSnap random count");
 }
@@ -136,7 +135,7 @@ export function validateWordSnapDetail(
 }
 
 function playableItem(value: unknown): WordSnapItem {
-  const item = fieldsOf(value);
+  const item = asRecord(value);
   const isEmoji = item.visualType === "emoji";
   check(isEmoji || item.visualType === "image", "Unsupported WordSnap visual type");
   const accepts = Array.isArray(item.accepts)
@@ -184,7 +183,7 @@ function validateAnswers(item: Fields, accepts: string[]): WordSnapAnswer[] {
   const isNewText = (text: string) => isNew(texts, text.normalize("NFKC").toLocaleLowerCase("en-US"));
 
   const answers = received.map((entry, position): WordSnapAnswer => {
-    const answer = fieldsOf(entry);
+    const answer = asRecord(entry);
     const answerKey = requiredText(answer.answerKey, "answer key");
     check(ANSWER_KEY.test(answerKey) && isNew(keys, answerKey), "Invalid WordSnap answer key");
     const text = requiredText(answer.text, "answer text");
@@ -192,7 +191,7 @@ function validateAnswers(item: Fields, accepts: string[]): WordSnapAnswer[] {
     const speechLocale = answer.speechLocale as string;
     check(SPEECH_LOCALES.includes(speechLocale), "Unsupported WordSnap speech locale");
     const aliases = listOf(answer.aliases, "Invalid WordSnap aliases", MAX_ALIASES).map((one) => {
-      const alias = fieldsOf(one);
+      const alias = asRecord(one);
       const value = requiredText(alias.value, "answer alias");
       check(isNewText(value), "Duplicate WordSnap answer alias");
       check(ALIAS_KINDS.includes(alias.kind as string), "Invalid WordSnap answer alias kind");

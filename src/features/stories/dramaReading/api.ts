@@ -1,4 +1,15 @@
-import { flag, listOf, number, oneOf, optional, orElse, record, required, text } from "@/data/answer";
+import {
+  flag,
+  listOf,
+  number,
+  oneOf,
+  optional,
+  orElse,
+  record,
+  required,
+  text,
+  textIfAny,
+} from "@/data/answer";
 import { directClient, underKey } from "@/data/http";
 import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import type { ShowCategory } from "@/features/stories/shows/showBrowser";
@@ -6,8 +17,6 @@ import type { AppLocale } from "@/i18n/locales";
 import type { EpisodeFormat } from "./pages";
 
 const BASE = "/front/reading/v1";
-
-const orAbsent = (value: unknown) => text(value) || undefined;
 
 const readListedEpisode = record({
   id: required(text),
@@ -71,7 +80,7 @@ const readDialogueLine = record({
   /** "": nobody speaks, the line tells what happens */
   speaker: text,
   text: text,
-  translation: orAbsent,
+  translation: textIfAny,
 });
 export type ReadingDialogueLine = ReturnType<typeof readDialogueLine>;
 
@@ -79,9 +88,9 @@ export type ReadingDialogueLine = ReturnType<typeof readDialogueLine>;
 export type ReadingVocabExample = ReturnType<typeof toVocabExample>;
 const toVocabExample = record({
   sentence: text,
-  sentenceTranslation: orAbsent,
+  sentenceTranslation: textIfAny,
   /** what the word means in this line */
-  contextMeaning: orAbsent,
+  contextMeaning: textIfAny,
   lineIndex: optional(number),
 });
 
@@ -111,19 +120,19 @@ export interface ReadingVocabEntry {
 /** A word as it comes with the text of an episode. */
 const toVocabEntry = record({
   word: required(text),
-  phonetic: orAbsent,
-  pos: orAbsent,
-  general: orAbsent,
-  context: orAbsent,
-  zh: orAbsent,
+  phonetic: textIfAny,
+  pos: textIfAny,
+  general: textIfAny,
+  context: textIfAny,
+  zh: textIfAny,
   star: optional(number),
-  status: orAbsent,
+  status: textIfAny,
 });
 
 const readLexiconWord = record({
   word: required(text),
   phonetics: optional(readPhonetics),
-  general: orAbsent,
+  general: textIfAny,
   examples: listOf(toVocabExample),
 });
 /** A word as it comes with a lexicon. */

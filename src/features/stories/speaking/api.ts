@@ -1,11 +1,19 @@
-import { flag, listOf, number, optional, record, required, text, textOrNumber } from "@/data/answer";
+import {
+  flag,
+  listOf,
+  number,
+  optional,
+  record,
+  required,
+  text,
+  textIfAny,
+  textOrNumber,
+} from "@/data/answer";
 import { directClient } from "@/data/http";
 import type { ShowCategory } from "@/features/stories/shows/showBrowser";
 import type { AppLocale } from "@/i18n/locales";
 
 const BASE = "/front/speaking/v1";
-
-const orAbsent = (value: unknown) => text(value) || undefined;
 
 /** A spoken expression with the line of dialogue that it comes from. */
 export type SpeakingExpression = ReturnType<typeof readExpression>;
@@ -15,11 +23,11 @@ const readExpression = record({
   /** what it means, in the learner's language */
   zh: text,
   line: text,
-  prevLine: orAbsent,
-  nextLine: orAbsent,
-  speaker: orAbsent,
-  prevSpeaker: orAbsent,
-  nextSpeaker: orAbsent,
+  prevLine: textIfAny,
+  nextLine: textIfAny,
+  speaker: textIfAny,
+  prevSpeaker: textIfAny,
+  nextSpeaker: textIfAny,
   /** how useful it is, up to 5 */
   star: number,
   /** how often it is said */
@@ -55,11 +63,11 @@ const readListedShow = record({
   slug: required(text),
   title: text,
   kind: text,
-  coverUrl: orAbsent,
+  coverUrl: textIfAny,
   layout: text,
   groupLabel: text,
   /** what its units are called */
-  itemLabel: orAbsent,
+  itemLabel: textIfAny,
   /** of expressions */
   total: number,
   doneUnits: number,

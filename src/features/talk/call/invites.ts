@@ -1,5 +1,6 @@
 import { directClient } from "@/data/http";
-import { asRecord, pick, pickString, project } from "@/voice/recordReader";
+import { asRecord } from "@/services/isRecord";
+import { pick, pickString, project } from "@/voice/recordReader";
 
 /** A tutor asks the learner to a call. */
 export type VoiceInvite = ReturnType<typeof normalizeVoiceInvite>;

@@ -1,5 +1,5 @@
 import type { MessageKey } from "@/i18n/messages";
-import { isRecord } from "@/services/isRecord";
+import { asRecord } from "@/services/isRecord";
 import { isVoiceServiceBusy, VOICE_SERVICE_BUSY_KEY } from "@/voice/protocol";
 
 /** What went wrong in a conversation, as far as the learner needs to know. A "silent" failure is not shown. */
@@ -49,7 +49,7 @@ const has = (message: string, ...fragments: string[]) =>
 
 /** Sorts any failure: of a request, the server, speech recognition, playback, the microphone or the app itself. */
 export function classifyVoiceError(error: unknown, code?: string, reason?: string): VoiceErrorKind {
-  const fields: Record<string, unknown> = isRecord(error) ? error : {};
+  const fields = asRecord(error);
   const failureCode = code ?? textOf(fields.code);
   const failureReason = reason ?? textOf(fields.reason);
   const raw = messageOf(error);
