@@ -11,7 +11,8 @@ const USAGE = `npm run look -- ROUTE takes pictures of a screen into pictures/. 
   --language zh-CN           the language of the device, English without it
   --gallery PAGE             a page of the gallery of controls instead of a route
   --tap "Label"              taps that come before the picture, as many as needed
-  --previews practice        the made-up states of the chat and the call whose ids begin so; "" for all 67`;
+  --previews practice        the made-up states of the chat and the call whose ids begin so; "" for all 67
+A screen that needs the one before it is reached from there: npm run look -- Support --tap "Open Diagnostics"`;
 
 async function look() {
   const { values, positionals } = parseArgs({
@@ -66,7 +67,7 @@ async function look() {
       takePicture("tablet", "dark"),
     ]);
   } catch (error) {
-    console.error(`${(error as Error).message}\n${stage.log.slice(-20).join("\n")}`);
+    console.error(`${(error as Error).message}\n${await stage.keepTraces("look")}`);
     process.exitCode = 1;
   }
   await stage.end();

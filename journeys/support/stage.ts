@@ -33,6 +33,12 @@ const DEVICES = {
   tablet: { viewport: { width: 1180, height: 820 }, isMobile: true, hasTouch: true, deviceScaleFactor: 2 },
 };
 
+/** Runs in the page. The oldest first. */
+function ownLog(): string[] {
+  const { getRecentDiagnosticEntries } = globalThis as { getRecentDiagnosticEntries?: () => object[] };
+  return (getRecentDiagnosticEntries?.() ?? []).map((entry) => JSON.stringify(entry)).reverse();
+}
+
 /** One journey's own backend, with a world that nobody else touches, and the people who use the app there. */
 export class Stage {
   readonly world = new World();
@@ -136,13 +142,15 @@ export class Stage {
     if (this.uncaught[0]) throw this.uncaught[0];
   }
 
-  /** What somebody who looks into a failure wants to have: the screens and the log. Gives their names. */
+  /** What somebody who looks into a failure wants to have: the screens, and what browser and app wrote down. */
   async keepTraces(name: string) {
     mkdirSync("pictures/failed", { recursive: true });
     const path = `pictures/failed/${name}`;
     const pages = this.contexts.flatMap((context) => context.pages());
     for (const [index, page] of pages.entries()) {
       await page.screenshot({ path: `${path}-${index + 1}.png` }).catch(() => {});
+      const entries = await page.evaluate(ownLog).catch(() => []);
+      this.log.push(`The app's own log of screen ${index + 1}:`, ...entries);
     }
     writeFileSync(`${path}.log`, this.log.join("\n"));
     return `${path}-1.png, ${path}.log`;

@@ -17,7 +17,7 @@ import { followScreens } from "@/platform/touch/backButton";
 import { beginScreen } from "@/platform/touch/focusPlace";
 import { GestureRoot } from "@/platform/touch/GestureRoot";
 import { navigationRef } from "@/routes";
-import { recordDiagnostic } from "@/services/diagnostics/log";
+import { getRecentDiagnosticEntries, recordDiagnostic } from "@/services/diagnostics/log";
 import { buildNavigationTheme, ThemeProvider, useTheme } from "@/theme/ThemeProvider";
 import { latePart } from "@/ui/latePart";
 import { AlertHost } from "@/ui/sheets/AlertHost";
@@ -29,8 +29,8 @@ import { RootNavigator } from "./RootNavigator";
 import { loadNextScreens } from "./screens";
 import { useVoiceInvites } from "./useVoiceInvites";
 
-// `npm run look` opens screens by their route.
-if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef });
+// `npm run look` opens screens by their route, and journeys that fail keep the log.
+if (IS_DEBUG_ENABLED) Object.assign(globalThis, { navigationRef, getRecentDiagnosticEntries });
 
 const RingingTutor = latePart(async () => (await import("./RingingTutor")).RingingTutor);
 

@@ -3,12 +3,12 @@ import path from "node:path";
 
 const folder = path.join(__dirname, "locales");
 
-function read(file: string): Record<string, string> {
-  return JSON.parse(readFileSync(path.join(folder, file), "utf8"));
-}
-
-const english = read("en.json");
-const translations = readdirSync(folder).filter((file) => file !== "en.json");
+const dictionaries: [file: string, texts: Record<string, string>][] = readdirSync(folder).map((file) => [
+  file,
+  JSON.parse(readFileSync(path.join(folder, file), "utf8")),
+]);
+const translations = dictionaries.filter(([file]) => file !== "en.json");
+const english = Object.fromEntries(dictionaries)["en.json"] ?? {};
 
 const placeholdersOf = (text = "") => [...new Set(text.match(/\{\w+\}/g))].sort();
 
@@ -19,10 +19,16 @@ test("the English dictionary holds one line for every key", () => {
   expect(faulty).toEqual([]);
 });
 
-test.each(translations)("%s translates every English text with the same placeholders", (file) => {
-  const dictionary = read(file);
-  expect(Object.keys(dictionary).sort()).toEqual(Object.keys(english).sort());
+test("every dictionary has the same keys", () => {
+  const keys = new Set(dictionaries.flatMap(([, texts]) => Object.keys(texts)));
+  const missing = [...keys].flatMap((key) => {
+    const files = dictionaries.flatMap(([file, texts]) => (key in texts ? [] : file));
+    return files.length > 0 ? `${key}: ${files.join(", ")}` : [];
+  });
+  expect(missing).toEqual([]);
+});
 
+test.each(translations)("%s translates with the same placeholders", (_file, dictionary) => {
   const faulty = Object.entries(dictionary).filter(
     ([key, text]) => !text.trim() || `${placeholdersOf(text)}` !== `${placeholdersOf(english[key])}`,
   );
@@ -30,8 +36,7 @@ test.each(translations)("%s translates every English text with the same placehol
 });
 
 // These are joined to other text by the code: the blanks that separate them are their own.
-test.each(translations)("%s keeps the blanks around fragments", (file) => {
-  const dictionary = read(file);
+test.each(translations)("%s keeps the blanks around fragments", (_file, dictionary) => {
   const blanksOf = (text = "") => [/^ /.test(text), / $/.test(text)].join();
   expect(Object.keys(english).filter((key) => blanksOf(dictionary[key]) !== blanksOf(english[key]))).toEqual(
     [],
