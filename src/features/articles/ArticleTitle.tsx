@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { TextStyle } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { useWindowSize } from "@/platform/windowSize";
 import { Text } from "@/ui/controls/Text";
 
@@ -19,6 +20,7 @@ export function ArticleTitle({ title, originalTitle, style }: ArticleTitleProps)
   return (
     <>
       <Text
+        {...inLearningLanguage(title)}
         weight="bold"
         numberOfLines={2}
         onLayout={({ nativeEvent }) =>
@@ -29,7 +31,7 @@ export function ArticleTitle({ title, originalTitle, style }: ArticleTitleProps)
         {title}
       </Text>
       {originalTitle && lines < 2 ? (
-        <Text size="xs" color="textTertiary" numberOfLines={1}>
+        <Text {...inLearningLanguage(originalTitle)} size="xs" color="textTertiary" numberOfLines={1}>
           {originalTitle}
         </Text>
       ) : null}

@@ -1,9 +1,11 @@
 import { memo, startTransition, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { WordLooks } from "@/features/articles/reading/words/wordbooks";
+import { currentLearningLanguage } from "@/features/words/learningLanguage";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import { spokenIn } from "@/ui/spokenIn";
 import type { SentencePart } from "./paragraphs";
 import { SentenceText, TextLookContext, type TextTouch } from "./SentenceText";
 
@@ -67,7 +69,7 @@ const Paragraph = memo(function Paragraph({ parts, translation, limit }: Paragra
   const styles = isTabletUp ? tablet : phone;
   return (
     <View style={layout.paragraph}>
-      <Text style={styles.text}>
+      <Text {...spokenIn(currentLearningLanguage())} style={styles.text}>
         {parts
           .filter(({ start }) => start < limit)
           .map((part) => (

@@ -1,5 +1,6 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { type GestureResponderEvent, StyleSheet, type TextStyle, View } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { WordToken } from "@/features/words/WordToken";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -59,7 +60,7 @@ function TitleWords({ title, isSecond, openToken, onWord }: TitleWordsProps) {
   const { colors } = useTheme();
   const style: TextStyle = isSecond ? { ...styles.originalTitle, color: colors.textSecondary } : styles.title;
   return (
-    <Text accessibilityRole={isSecond ? undefined : "header"} style={style}>
+    <Text {...inLearningLanguage(title)} accessibilityRole={isSecond ? undefined : "header"} style={style}>
       {[...tokenizeArticleContent(title).entries()].map(([place, { token, isWord }]) => {
         if (!isWord) return token;
         return (

@@ -2,6 +2,7 @@ import { memo, type RefObject } from "react";
 import type { GestureResponderEvent, TextStyle } from "react-native";
 import { tokenizeArticleContent } from "@/features/articles/reading/tokens";
 import { type Vocabulary, wordKeyOf } from "@/features/stories/dramaReading/words/vocabulary";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { WordToken } from "@/features/words/WordToken";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -31,7 +32,7 @@ export const TokenizedText = memo(function TokenizedText({
 }: TokenizedTextProps) {
   const { colors } = useTheme();
   return (
-    <Text style={[LINE, isLit && { backgroundColor: colors.wordHighlight }]}>
+    <Text {...inLearningLanguage(text)} style={[LINE, isLit && { backgroundColor: colors.wordHighlight }]}>
       {tokenizeArticleContent(text).map(({ token, isWord }, place) => {
         const key = isWord ? wordKeyOf(token) : "";
         if (!key) return token;

@@ -1,6 +1,7 @@
 import { type GestureResponderEvent, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { tokenizeArticleContent } from "@/features/articles/reading/tokens";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import type { WordStatus } from "@/features/words/types";
 import { WordToken } from "@/features/words/WordToken";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -75,7 +76,11 @@ function TargetLine(props: SentenceBlockProps) {
     );
   }
   if (!onWordPress) {
-    const line = <Text style={styles.target}>{target}</Text>;
+    const line = (
+      <Text {...inLearningLanguage(target)} style={styles.target}>
+        {target}
+      </Text>
+    );
     if (mode !== "bilingual") return line;
     return (
       <AnalyticsPressable
@@ -88,7 +93,7 @@ function TargetLine(props: SentenceBlockProps) {
     );
   }
   return (
-    <Text style={styles.target}>
+    <Text {...inLearningLanguage(target)} style={styles.target}>
       {tokenizeArticleContent(target).map(({ token, isWord }, place) => {
         const word = token.toLowerCase();
         return (

@@ -2,6 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { SpeakButton } from "@/features/words/wordDetail/SpeakButton";
 import type { Reader } from "@/features/words/wordDetail/useReader";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -44,7 +45,7 @@ export function LearnRow({ expression, isTicked, hidesTranslation, reader, onTog
             {isTicked ? <Check size={14} strokeWidth={3} color={colors.textInverse} /> : null}
           </View>
           <View style={[styles.texts, !isTicked && styles.known]}>
-            <Text weight="semibold" numberOfLines={2} style={styles.expression}>
+            <Text {...inLearningLanguage(en)} weight="semibold" numberOfLines={2} style={styles.expression}>
               {en}
             </Text>
             {hasStars || count > 1 || high ? (
@@ -76,6 +77,7 @@ function Context({ expression }: { expression: SpeakingExpression }) {
   const styles = useThemedStyles(createStyles);
   const [isOpen, setIsOpen] = useState(false);
   const { en, line, speaker, prevLine, prevSpeaker, nextLine, nextSpeaker, alts } = expression;
+  const spoken = inLearningLanguage(line);
   return (
     <AnalyticsPressable
       accessibilityRole="button"
@@ -86,19 +88,19 @@ function Context({ expression }: { expression: SpeakingExpression }) {
       {isOpen ? (
         <>
           {prevLine ? (
-            <Text size="sm" color="textTertiary" numberOfLines={2} style={styles.spoken}>
+            <Text {...spoken} size="sm" color="textTertiary" numberOfLines={2} style={styles.spoken}>
               {prevSpeaker ? `${prevSpeaker}: ` : "… "}
               {prevLine}
             </Text>
           ) : null}
-          <Text style={[styles.spoken, styles.line]}>
+          <Text {...spoken} style={[styles.spoken, styles.line]}>
             {speaker ? (
               <Text weight="semibold" color="textSecondary" style={styles.line}>{`${speaker}: `}</Text>
             ) : null}
             “{highlight(line, en, styles.line)}”
           </Text>
           {nextLine ? (
-            <Text size="sm" color="textTertiary" numberOfLines={2} style={styles.spoken}>
+            <Text {...spoken} size="sm" color="textTertiary" numberOfLines={2} style={styles.spoken}>
               {nextSpeaker ? `${nextSpeaker}: ` : ""}
               {nextLine}
             </Text>
@@ -107,7 +109,7 @@ function Context({ expression }: { expression: SpeakingExpression }) {
         </>
       ) : (
         <View style={styles.folded}>
-          <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.foldedLine}>
+          <Text {...spoken} size="xs" color="textSecondary" numberOfLines={1} style={styles.foldedLine}>
             {`“${foldedLine(line)}”`}
           </Text>
           <Text size="xs" color="textSecondary" numberOfLines={1} style={styles.action}>

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -25,7 +26,9 @@ export function OtherPhrasings({ alts, most }: OtherPhrasingsProps) {
       <View style={styles.chips}>
         {[...new Set(shown)].map((phrase) => (
           <View key={phrase} style={styles.chip}>
-            <Text size="xs">{phrase}</Text>
+            <Text {...inLearningLanguage(phrase)} size="xs">
+              {phrase}
+            </Text>
           </View>
         ))}
         {rest > 0 ? <Text size="xs" color="textTertiary">{`+${rest}`}</Text> : null}

@@ -7,6 +7,7 @@ import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { humanizeTitle } from "@/features/stories/shows/humanizeTitle";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { SpeakButton } from "@/features/words/wordDetail/SpeakButton";
 import type { Reader } from "@/features/words/wordDetail/useReader";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -136,20 +137,25 @@ function Answer({ expression, show, reader, onGrade }: AnswerProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { id, en, line, speaker, prevLine, nextLine, alts } = expression;
+  const spoken = inLearningLanguage(line);
   const source = show ? humanizeTitle(show.title) : t("speaking_from_show");
   return (
     <FadeInView duration={240} style={styles.answer}>
       <Text size="xs" weight="semibold" color="textSecondary">
         {t("speaking_answer_label")}
       </Text>
-      {prevLine ? <Text size="sm" color="textTertiary" lineFactor={1.45}>{`… ${prevLine}`}</Text> : null}
+      {prevLine ? (
+        <Text {...spoken} size="sm" color="textTertiary" lineFactor={1.45}>{`… ${prevLine}`}</Text>
+      ) : null}
       <View style={styles.spoken}>
-        <Text accessibilityLiveRegion="polite" style={[styles.line, styles.growing]}>
+        <Text {...spoken} accessibilityLiveRegion="polite" style={[styles.line, styles.growing]}>
           {highlight(line, en, styles.line)}
         </Text>
         <SpeakButton id={id} text={line} reader={reader} />
       </View>
-      {nextLine ? <Text size="sm" color="textTertiary" lineFactor={1.45}>{`${nextLine} …`}</Text> : null}
+      {nextLine ? (
+        <Text {...spoken} size="sm" color="textTertiary" lineFactor={1.45}>{`${nextLine} …`}</Text>
+      ) : null}
       <View style={styles.source}>
         <Film size={14} color={colors.textTertiary} />
         <Text size="xs" color="textTertiary" style={styles.growing}>

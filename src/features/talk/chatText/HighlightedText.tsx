@@ -1,5 +1,6 @@
 import { memo } from "react";
 import type { StyleProp, TextStyle } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { wordTokenHitSlop } from "@/theme/touch";
 import { Text } from "@/ui/controls/Text";
 import { splitWordTokens } from "./wordTokens";
@@ -22,10 +23,16 @@ export const HighlightedText = memo(function HighlightedText({
   highlightStyle,
   onWordPress,
 }: HighlightedTextProps) {
-  if (!text || !(learningSet?.size || onWordPress)) return <Text style={style}>{text}</Text>;
+  if (!text || !(learningSet?.size || onWordPress)) {
+    return (
+      <Text {...inLearningLanguage(text)} style={style}>
+        {text}
+      </Text>
+    );
+  }
   let offset = 0;
   return (
-    <Text style={style}>
+    <Text {...inLearningLanguage(text)} style={style}>
       {splitWordTokens(text).map(({ text: token, isWord }) => {
         const key = offset;
         offset += token.length;

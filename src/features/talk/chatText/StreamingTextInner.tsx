@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from "react";
 import type { StyleProp, TextStyle } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { Text } from "@/ui/controls/Text";
 import { useLatest } from "@/ui/useLatest";
 import { getAssistantParagraphRanges } from "./replyParagraphs";
@@ -48,7 +49,7 @@ export function StreamingTextInner({
   const { solidLen, leadingChar, leadingOpacity } = immediate ? wholeText(text) : revealed;
   const begun = paragraphs.filter(({ start }) => start < solidLen + leadingChar.length);
   return (
-    <Text style={style} numberOfLines={numberOfLines}>
+    <Text {...inLearningLanguage(text)} style={style} numberOfLines={numberOfLines}>
       {begun.map(({ start, end }) => text.slice(start, Math.min(solidLen, end))).join("\n\n")}
       {leadingChar ? (
         <Text style={[style, { opacity: FAINTEST + (1 - FAINTEST) * leadingOpacity }]}>{leadingChar}</Text>

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { useImmersiveStyles, type VoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { radius } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
 import { easeOut, timing, useAnimatedValue } from "@/ui/motion";
@@ -61,7 +62,11 @@ function lineContent(line: LyricLine, depth: number, look: LyricLook, voice: Tut
     const readers = isWhole ? {} : { getAudioPlayedMs, getAudioCeilChars };
     return <StreamingTextInner text={text} style={style} immediate={isWhole} {...readers} />;
   }
-  const words = <Text style={style}>{text}</Text>;
+  const words = (
+    <Text {...inLearningLanguage(text)} style={style}>
+      {text}
+    </Text>
+  );
   return isLive && depth === 0 ? <LiveUserLine>{words}</LiveUserLine> : words;
 }
 

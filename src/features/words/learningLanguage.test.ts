@@ -1,0 +1,13 @@
+import { setApiClientCachedSettings } from "@/data/http";
+import { inLearningLanguage } from "./learningLanguage";
+
+test.each([
+  ["en", "A ship “came”.", "en"],
+  ["en", "船 means ship.", undefined],
+  ["ja", "船が来た。", "ja"],
+])("while one learns %s, %j is read as %s", (learningLanguage, text, language) => {
+  setApiClientCachedSettings({ learningLanguage });
+  expect(inLearningLanguage(text)).toEqual(
+    language ? { lang: language, accessibilityLanguage: language } : {},
+  );
+});
