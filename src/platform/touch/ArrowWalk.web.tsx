@@ -2,20 +2,26 @@ import { type FocusEvent, type KeyboardEvent, type ReactNode, useRef } from "rea
 
 const STEPS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
 
+interface ArrowWalkProps {
+  /** Takes the room that there is, for a list that scrolls inside. */
+  fills?: boolean;
+  children: ReactNode;
+}
+
 /**
  * Too many controls for the Tab key, such as the words of a text: it stops here once, the arrow keys walk on from
  * there, and Enter presses.
  */
-export function ArrowWalk({ children }: { children: ReactNode }) {
+export function ArrowWalk({ fills = false, children }: ArrowWalkProps) {
   const last = useRef<HTMLElement>(null);
 
   function enter({ currentTarget: all, target }: FocusEvent<HTMLElement>) {
     // From a control inside, Shift and Tab lead out.
     all.tabIndex = -1;
     if (target !== all) return;
-    const wasHere = last.current?.isConnected && isInWindow(last.current);
+    const wasHere = last.current?.isConnected && isInSight(last.current, all);
     const controls = controlsIn(all);
-    const control = wasHere ? last.current : (controls.find(isInWindow) ?? controls[0]);
+    const control = wasHere ? last.current : (controls.find((one) => isInSight(one, all)) ?? controls[0]);
     if (control) moveTo(control);
   }
 
@@ -40,7 +46,7 @@ export function ArrowWalk({ children }: { children: ReactNode }) {
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the focus goes straight on to a control inside
     // biome-ignore lint/a11y/noStaticElementInteractions: its keys are those of the controls inside
-    <div tabIndex={0} onFocus={enter} onBlur={leave} onKeyDown={walk} style={COLUMN}>
+    <div tabIndex={0} onFocus={enter} onBlur={leave} onKeyDown={walk} style={fills ? FILLING : COLUMN}>
       {children}
     </div>
   );
@@ -48,17 +54,22 @@ export function ArrowWalk({ children }: { children: ReactNode }) {
 
 /** As any other view. */
 const COLUMN = { display: "flex", flexDirection: "column" } as const;
+const FILLING = { ...COLUMN, flex: 1, minHeight: 0 };
 
-const controlsIn = (all: HTMLElement) => [...all.querySelectorAll<HTMLElement>('[tabindex="-1"]')];
+const controlsIn = (all: HTMLElement) => [
+  ...all.querySelectorAll<HTMLElement>('[tabindex="-1"]:not(:disabled, [aria-hidden="true"])'),
+];
 
 function moveTo(control: HTMLElement): void {
   control.focus({ preventScroll: true });
   control.scrollIntoView({ block: "nearest" });
 }
 
-function isInWindow(control: HTMLElement): boolean {
+/** What scrolls inside is cut off by its own edges, too. */
+function isInSight(control: HTMLElement, all: HTMLElement): boolean {
   const { top, bottom } = control.getBoundingClientRect();
-  return top >= 0 && bottom <= window.innerHeight;
+  const frame = all.getBoundingClientRect();
+  return top >= Math.max(0, frame.top) && bottom <= Math.min(window.innerHeight, frame.bottom);
 }
 
 /** A press tells where it was, and what opens makes room for that place. */

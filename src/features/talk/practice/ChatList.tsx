@@ -6,6 +6,7 @@ import type { Round } from "@/features/talk/conversation/round";
 import type { PracticeSessionHandle } from "@/features/talk/practiceSession/practiceHandle";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
+import { ArrowWalk } from "@/platform/touch/ArrowWalk";
 import { useKeptPlace } from "@/platform/touch/keptPlace";
 import { dismissKeyboard } from "@/platform/touch/keyboard";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
@@ -104,95 +105,97 @@ export function ChatList(props: ChatListProps) {
   const column = isPhone ? undefined : styles.column;
   const { first, end } = rows.span;
   return (
-    <ScrollView
-      ref={scroll}
-      {...keptPlace}
-      style={styles.list}
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-      scrollEventThrottle={16}
-      onContentSizeChange={follower.contentResized}
-      // The dock and the keyboard take room, and give it back.
-      onLayout={follower.contentResized}
-      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-        const offset = contentOffset.y;
-        rows.scrolled(offset, layoutMeasurement.height);
-        follower.scrolled(
-          { offset, contentHeight: contentSize.height, layoutHeight: layoutMeasurement.height },
-          canLoadOlder,
-        );
-      }}
-    >
-      <View style={[isWaiting && styles.waiting, column]}>
-        {isWaiting ? <ChatHistorySkeleton label={t("voice_session_loading_history")} /> : null}
-        {historyHasMore && !isLoadingHistory && rounds.length > 0 ? (
-          <View style={styles.more}>
-            {historyLoadingMore ? (
-              <Spinner />
-            ) : (
-              <AppButton
-                title={t("core_voice_load_more")}
-                variant="ghost"
-                disabled={historyLoadingMore}
-                onPress={loadOlder}
+    <ArrowWalk fills>
+      <ScrollView
+        ref={scroll}
+        {...keptPlace}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        scrollEventThrottle={16}
+        onContentSizeChange={follower.contentResized}
+        // The dock and the keyboard take room, and give it back.
+        onLayout={follower.contentResized}
+        onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+          const offset = contentOffset.y;
+          rows.scrolled(offset, layoutMeasurement.height);
+          follower.scrolled(
+            { offset, contentHeight: contentSize.height, layoutHeight: layoutMeasurement.height },
+            canLoadOlder,
+          );
+        }}
+      >
+        <View style={[isWaiting && styles.waiting, column]}>
+          {isWaiting ? <ChatHistorySkeleton label={t("voice_session_loading_history")} /> : null}
+          {historyHasMore && !isLoadingHistory && rounds.length > 0 ? (
+            <View style={styles.more}>
+              {historyLoadingMore ? (
+                <Spinner />
+              ) : (
+                <AppButton
+                  title={t("core_voice_load_more")}
+                  variant="ghost"
+                  disabled={historyLoadingMore}
+                  onPress={loadOlder}
+                />
+              )}
+            </View>
+          ) : null}
+        </View>
+        {greeting.isAlone ? welcome : null}
+        <View style={{ height: rows.above }} />
+        {rounds.slice(first, end).map((round, index) => {
+          const place = first + index;
+          const key = keys[place] ?? "";
+          if (isRoundInLiveSlot(round, session.liveTurnId, showLiveTurn, session.isTtsPlaying)) return null;
+          const summary =
+            round.roundSeq === undefined ? undefined : session.roundSeqToSummaryMap.get(round.roundSeq);
+          const isRevealed = greeting.reveals && place === rounds.length - 1 && !round.userText;
+          const when = { locale, yesterday: t("core_date_yesterday") };
+          return (
+            <View
+              key={key}
+              onLayout={({ nativeEvent }) => rows.measure(key, nativeEvent.layout.height)}
+              style={[styles.row, column]}
+            >
+              {shouldShowTimeDivider(rounds[place - 1], round) ? (
+                <TimeDivider label={formatTimeDividerLabel(round.createdAt, when) || "···"} />
+              ) : null}
+              <RoundBubble
+                round={round}
+                tutor={tutor}
+                learningSet={learningSet}
+                cooldownTip={t("voice_cooldown_tip")}
+                playingRoundKey={playingRoundKey}
+                loadingRoundKey={loadingRoundKey}
+                onReplay={replay}
+                onWordPress={onWordPress}
+                revealsGreeting={isRevealed}
+                onGreetingComplete={greeting.finish}
               />
-            )}
+              {summary ? (
+                <SummaryButton
+                  label={t("core_voice_view_summary")}
+                  onPress={() => {
+                    dismissKeyboard();
+                    onOpenSummary(summary.id);
+                  }}
+                />
+              ) : null}
+            </View>
+          );
+        })}
+        <View style={{ height: rows.below }} />
+        {showLiveTurn ? (
+          <View style={[styles.row, column]}>
+            <LiveSlot session={session} tutor={tutor} learningSet={learningSet} />
           </View>
         ) : null}
-      </View>
-      {greeting.isAlone ? welcome : null}
-      <View style={{ height: rows.above }} />
-      {rounds.slice(first, end).map((round, index) => {
-        const place = first + index;
-        const key = keys[place] ?? "";
-        if (isRoundInLiveSlot(round, session.liveTurnId, showLiveTurn, session.isTtsPlaying)) return null;
-        const summary =
-          round.roundSeq === undefined ? undefined : session.roundSeqToSummaryMap.get(round.roundSeq);
-        const isRevealed = greeting.reveals && place === rounds.length - 1 && !round.userText;
-        const when = { locale, yesterday: t("core_date_yesterday") };
-        return (
-          <View
-            key={key}
-            onLayout={({ nativeEvent }) => rows.measure(key, nativeEvent.layout.height)}
-            style={[styles.row, column]}
-          >
-            {shouldShowTimeDivider(rounds[place - 1], round) ? (
-              <TimeDivider label={formatTimeDividerLabel(round.createdAt, when) || "···"} />
-            ) : null}
-            <RoundBubble
-              round={round}
-              tutor={tutor}
-              learningSet={learningSet}
-              cooldownTip={t("voice_cooldown_tip")}
-              playingRoundKey={playingRoundKey}
-              loadingRoundKey={loadingRoundKey}
-              onReplay={replay}
-              onWordPress={onWordPress}
-              revealsGreeting={isRevealed}
-              onGreetingComplete={greeting.finish}
-            />
-            {summary ? (
-              <SummaryButton
-                label={t("core_voice_view_summary")}
-                onPress={() => {
-                  dismissKeyboard();
-                  onOpenSummary(summary.id);
-                }}
-              />
-            ) : null}
-          </View>
-        );
-      })}
-      <View style={{ height: rows.below }} />
-      {showLiveTurn ? (
-        <View style={[styles.row, column]}>
-          <LiveSlot session={session} tutor={tutor} learningSet={learningSet} />
-        </View>
-      ) : null}
-      {greeting.isAlone && !isReplaying ? (
-        <AnalyticsPressable aria-hidden tabIndex={-1} onPress={hearGreeting} style={styles.behind} />
-      ) : null}
-    </ScrollView>
+        {greeting.isAlone && !isReplaying ? (
+          <AnalyticsPressable aria-hidden tabIndex={-1} onPress={hearGreeting} style={styles.behind} />
+        ) : null}
+      </ScrollView>
+    </ArrowWalk>
   );
 }
 

@@ -8,7 +8,6 @@ import { inParagraphs } from "@/features/talk/chatText/replyParagraphs";
 import { StreamingTextInner } from "@/features/talk/chatText/StreamingTextInner";
 import type { Round } from "@/features/talk/conversation/round";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
-import { ArrowWalk } from "@/platform/touch/ArrowWalk";
 import { useTheme } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
 import { IconTouchTarget } from "@/ui/controls/IconTouchTarget";
@@ -91,16 +90,14 @@ function Reply({ round, learningSet, onWordPress, revealsGreeting, onGreetingCom
     );
   }
   return (
-    <ArrowWalk>
-      <HighlightedText
-        // As it stood there while it was spoken.
-        text={inParagraphs(aiText)}
-        learningSet={learningSet}
-        style={style}
-        highlightStyle={{ fontWeight: "600", color: colors.accentDark }}
-        onWordPress={(word) => onWordPress(word, aiText)}
-      />
-    </ArrowWalk>
+    <HighlightedText
+      // As it stood there while it was spoken.
+      text={inParagraphs(aiText)}
+      learningSet={learningSet}
+      style={style}
+      highlightStyle={{ fontWeight: "600", color: colors.accentDark }}
+      onWordPress={(word) => onWordPress(word, aiText)}
+    />
   );
 }
 
