@@ -146,7 +146,9 @@ export function ReadingScreen() {
                     openToken={words.openToken.title}
                     onWord={words.lookUpInTitle}
                   />
-                  <WordTapHint />
+                </ArrowWalk>
+                <WordTapHint />
+                <ArrowWalk>
                   <ArticleBody
                     paragraphs={paragraphs}
                     translations={translations}
