@@ -48,6 +48,22 @@ test.each(SCRIPTS.map((script) => [script.id, script] as const))(
   },
 );
 
+/** Points that are about saying no. */
+const REFUSALS = ["wrong", "mine", "refuse", "firm", "decode", "clear"];
+
+test.each(everyLesson())("in %s, a no masters nothing but the art of saying no", (id) => {
+  const script = lessonScript(id);
+  const said = ["No.", "No, I don't.", "No, thank you.", "No, I have a dog.", "No, I have no idea."];
+  const mastered = script.steps.flatMap((step) =>
+    said.flatMap((text) => {
+      const meant = understand(script, step, text);
+      const points = meant && "answer" in meant ? (meant.answer.points ?? []) : [];
+      return points.filter((point) => !REFUSALS.includes(point)).map((point) => `${text} → ${point}`);
+    }),
+  );
+  expect(mastered).toEqual([]);
+});
+
 const FREE: Wish = { start: "otherwise", about: {}, isTold: false };
 
 test("a talk follows what is said, helps who is not understood, and goes on", async () => {
