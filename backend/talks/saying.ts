@@ -12,6 +12,8 @@ export interface Reply {
   /** what the learner could say, when they were not understood */
   suggestions: string[];
   board?: object;
+  /** The board is the one that was there, with its question judged. */
+  isVerdict?: boolean;
   planSteps: PlanStep[];
   /** The tutor has looked into the plan for it. */
   hasLookedUp?: boolean;

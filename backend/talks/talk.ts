@@ -132,11 +132,14 @@ function answerTo(world: World, account: Account, talk: Talk, heard: string): Re
   const step = stepNow(talk, script);
   const board = boardOf(script, step);
   const option = saidOption(board, plainWords(heard));
-  const answer = goOn(world, account, talk, heard, understand(script, step, heard));
+  const meant = understand(script, step, heard);
+  // What fits no answer of a lesson is said to the tutor.
+  if (!meant && !talk.isSpoken && wantedIn(heard, false)?.id === "bye") return sayGoodbye(account, talk);
+  const answer = goOn(world, account, talk, heard, meant);
   // What was answered aloud is ticked on the board too.
   if (!board || !option || answer.board) return answer;
   const verdict = { selectedOptionIds: [option.id], correct: option.isRight };
-  return { ...answer, board: showBoard(talk, board, verdict) };
+  return { ...answer, board: showBoard(talk, board, verdict), isVerdict: true };
 }
 
 /** The answer to a question of the board that was tapped. */

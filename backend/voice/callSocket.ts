@@ -26,6 +26,8 @@ const HUNG_UP = [1000, 1005];
  * that; should it not, the tutor does.
  */
 const SILENCE_MS = [25_000, 50_000, (IDLE_SECONDS + 10) * 1000];
+/** So long one looks at the board, or at a point that is ticked. */
+const LOOK_MS = 2000;
 /** Somebody who comes with something to say has so long to say it. */
 const FIRST_WORD_MS = 5000;
 
@@ -110,9 +112,19 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   let soundsUntil = 0;
   let patience: NodeJS.Timeout | undefined;
   let silences = 0;
+  /** What was shown last has been seen then. */
+  let seenAt = 0;
   const send = (type: string, data: object = {}) => {
     if (socket.readyState === socket.OPEN) socket.send(envelope(type, data));
   };
+
+  /** The plan and the board have one screen, and whatever is new comes to the front. */
+  function takeTurns(tell: () => void) {
+    const wait = seenAt - Date.now();
+    seenAt = Math.max(seenAt, Date.now()) + LOOK_MS;
+    if (wait <= 0) tell();
+    else setTimeout(tell, wait).unref();
+  }
 
   /** `heard`: the learner has said it, and is told how it was understood. */
   async function speak(reply: Reply, userText: string, heard = false) {
@@ -132,6 +144,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       sendAudio: (seq, samples) => socket.send(buildAudioFrame(seq, CODEC_PCM, samples)),
       isClosed: () => turn.isStopped || socket.readyState !== socket.OPEN,
       isChinese: call.isChinese === true,
+      takeTurns,
     };
     await performTurn(world, account, conversation, road, { turnId: turn.turnId, userText, reply });
     world.changed();
@@ -176,7 +189,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
     onHeard(heard) {
       clearTimeout(patience);
       fallSilent();
-      send("user-transcription", { text: heard, final: false });
+      if (heard) send("user-transcription", { text: heard, final: false });
     },
     onSaid(said) {
       if (said) return answer(said, true);
@@ -230,6 +243,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       if (!judged) return;
       silences = 0;
       send("server-message", { t: "board-updated", d: { board: judged.board } });
+      seenAt = Math.max(seenAt, Date.now() + LOOK_MS);
       speak({ ...judged, board: judged.nextBoard }, "").catch(fail);
     }
   }

@@ -12,6 +12,8 @@ export interface Road {
   sendAudio(seq: number, samples: Buffer): void;
   isClosed(): boolean;
   isChinese: boolean;
+  /** Where plan and board share one screen, each is told when the one before it was seen. */
+  takeTurns?(tell: () => void): void;
 }
 
 interface Turn {
@@ -73,8 +75,12 @@ export async function performTurn(
 
   /** What the tutor has done stays done, whether or not anybody listens. */
   function tellNews(tool = toolOf(reply)) {
-    if (reply.board) tell("board-updated", { board: reply.board });
-    tellPlan(world, account, road, reply.planSteps);
+    const { takeTurns = (tellIt) => tellIt() } = road;
+    const tellBoard = () => reply.board && takeTurns(() => tell("board-updated", { board: reply.board }));
+    // A verdict is seen before the point that it ticks; the next question comes after both.
+    if (reply.isVerdict) tellBoard();
+    if (reply.planSteps.length > 0) takeTurns(() => tellPlan(world, account, road, reply.planSteps));
+    if (!reply.isVerdict) tellBoard();
     if (!tool) return;
     tellTool("tool_end", tool);
     tellTool("loop_end");

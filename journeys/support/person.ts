@@ -281,11 +281,21 @@ const quote = (words: Words) => (typeof words === "string" ? `“${words}”` : 
 async function firstInSight(candidates: Locator, isThere = isInSight): Promise<Locator | undefined> {
   const all = await candidates.all();
   for (const one of all.reverse()) {
-    if (!(await one.isVisible())) continue;
+    if (!(await one.isVisible()) || (await one.evaluate(isOnOtherPage))) continue;
     await one.scrollIntoViewIfNeeded({ timeout: 500 }).catch(() => {});
     if (await one.evaluate(isThere, undefined, { timeout: 500 })) return one;
   }
   return undefined;
+}
+
+/** Runs in the page. Who only looks does not turn the pages of what has pages. */
+function isOnOtherPage(element: Element): boolean {
+  let pager: Element | null = element;
+  while (pager && !getComputedStyle(pager).scrollSnapType.startsWith("x")) pager = pager.parentElement;
+  if (!pager) return false;
+  const { left, right } = pager.getBoundingClientRect();
+  const at = element.getBoundingClientRect();
+  return (at.left + at.right) / 2 < left || (at.left + at.right) / 2 > right;
 }
 
 /** Runs in the page. What lies above may be seen through: a backdrop, a gradient, the frame of a list. */
