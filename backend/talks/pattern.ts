@@ -58,14 +58,22 @@ function wordPattern(token: string): Pattern {
 /** What was picked out of a text by the names of lists. */
 export type Picked = Record<string, string>;
 
-/** Undefined when the whole text does not fit. */
-export function matchPattern(pattern: Pattern, words: string[], lists: Lists): Picked | undefined {
+/** Undefined when the whole text does not fit. What has only `isBegun` may go on. */
+export function matchPattern(
+  pattern: Pattern,
+  words: string[],
+  lists: Lists,
+  isBegun = false,
+): Picked | undefined {
+  const isOut = (at: number) => isBegun && at >= words.length;
   type Then = (at: number, picked: Picked) => Picked | undefined;
 
   /** Tries each way in which a part fits, until the rest fits, too. */
   function match(part: Pattern, at: number, picked: Picked, then: Then): Picked | undefined {
+    if (isOut(at)) return picked;
     if (part.kind === "row") return matchRow(part.parts, 0, at, picked, then);
-    const follows = (said: string[]) => said.every((word, index) => words[at + index] === word);
+    const follows = (said: string[]) =>
+      said.every((word, index) => words[at + index] === word || isOut(at + index));
     if (part.kind === "word") return follows(part.plain) ? then(at + part.plain.length, picked) : undefined;
     if (part.kind === "choice") {
       for (const option of part.options) {
@@ -98,7 +106,7 @@ export function matchPattern(pattern: Pattern, words: string[], lists: Lists): P
     return match(part, at, picked, (end, found) => matchRow(parts, place + 1, end, found, then));
   };
 
-  return match(pattern, 0, {}, (end, picked) => (end === words.length ? picked : undefined));
+  return match(pattern, 0, {}, (end, picked) => (end === words.length || isOut(end) ? picked : undefined));
 }
 
 type Values = Map<string, [said: string[], value: string][]>;

@@ -5,6 +5,7 @@ const talk = {
   expected: () => "<expected> = it was good | it was a little boring;",
   wasExpected: (text: string) => /^it was/.test(text),
   suggested: () => ["It was good."],
+  likely: (text: string) => text,
 };
 
 test("what nobody could foresee is heard for what it is, not as words that were expected", async () => {

@@ -60,6 +60,8 @@ export interface Expectation {
   wasExpected(text: string): boolean;
   /** what the tutor would propose */
   suggested(): string[];
+  /** as much as can be shown of what was heard while somebody still speaks */
+  likely(text: string): string;
 }
 
 /** What was suggested may sound so much less like the utterance than what was made of it by free hearing. */

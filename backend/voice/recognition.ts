@@ -139,7 +139,8 @@ export function recognize(socket: WebSocket, sessionId: string, { take, keep }: 
     if (expectedOf(hints) && speech.quietMs < PAUSE_MS) return;
     if (!text || text === speech.text) return;
     speech.text = text;
-    send({ type: "partial", utterance, text });
+    const shown = speech.script || expectedOf(hints) ? text : talk.likely(text);
+    if (shown) send({ type: "partial", utterance, text: shown });
   }
 
   async function understood(): Promise<string> {
@@ -270,7 +271,12 @@ export function recognitionArea(app: FastifyInstance, world: World) {
     const account = world.accounts.find(({ id }) => id === accountId);
     const talk: Expectation = account
       ? expectationOf(account, personaKey || undefined)
-      : { expected: () => "<expected> = <VOID>;", wasExpected: () => true, suggested: () => [] };
+      : {
+          expected: () => "<expected> = <VOID>;",
+          wasExpected: () => true,
+          suggested: () => [],
+          likely: () => "",
+        };
     return (socket) => recognize(socket, sessionId, desk, talk);
   });
 

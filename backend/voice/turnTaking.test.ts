@@ -27,6 +27,7 @@ async function heard(...parts: Buffer[]) {
     expected: () => "<expected> = it was good | it was good but i'm tired | thanks;",
     wasExpected: () => true,
     suggested: () => [],
+    likely: (text) => text,
     isFinished: (text) => /(good|tired)$/.test(text),
     onHeard() {},
     onSaid: (text) => said.push(text),

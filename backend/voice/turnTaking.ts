@@ -1,6 +1,6 @@
 import { createSpeechWatch, soundsLikeSpeech } from "./ear";
 import { type Expectation, hearOut } from "./freeSpeech";
-import { asSentence, startHearing } from "./hearing";
+import { asSentence, startHearing, UNCLEAR } from "./hearing";
 
 /** Sound is heard in pieces of this length. */
 const PIECE_MS = 100;
@@ -10,12 +10,14 @@ const SHORTEST_SPEECH_MS = 150;
 const PIECES_BEFORE = 4;
 /** After so much silence somebody has finished. */
 const PAUSE_MS = 700;
+/** A breath. What was said until then is heard out while the pause lasts, for nothing if they go on. */
+const BREATH_MS = 300;
 /** In the middle of a sentence they may be looking for a word. Less than the silence behind a button that was held. */
 const THINKING_MS = 1300;
 
 interface Listener extends Expectation {
   isFinished(text: string): boolean;
-  /** the words so far */
+  /** the words so far, as far as they are likely */
   onHeard(text: string): void;
   /** Empty when it was no speech after all. */
   onSaid(text: string): void;
@@ -28,6 +30,7 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
   const unheard: Buffer[] = [];
   let sound: Buffer[] = [];
   let text = "";
+  let heardOut: Promise<string> | undefined;
   let speechMs = 0;
   let silenceMs = 0;
 
@@ -35,12 +38,16 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
     const ended = hearing;
     const spoken = Buffer.concat(sound);
     const words = text;
+    const out = heardOut;
     hearing = undefined;
+    heardOut = undefined;
     sound = [];
     text = "";
     speechMs = 0;
+    const early = await out;
     const heard = (await ended?.finish())?.text ?? "";
-    const said = await hearOut(talk, spoken, [heard, words]);
+    const isSure = early && early !== UNCLEAR && (talk.wasExpected(early) || !talk.wasExpected(heard));
+    const said = isSure ? early : await hearOut(talk, spoken, [heard, words]);
     if (said || words) onSaid(said);
   }
 
@@ -65,8 +72,13 @@ export function followSpeech({ isFinished, onHeard, onSaid, ...talk }: Listener)
       }
       const heard = asSentence(await hearing.hear(piece));
       // A machine that begins to hum is taken for words at first.
-      if (heard && heard !== text && soundsLikeSpeech(Buffer.concat(sound))) onHeard(heard);
+      if (heard && heard !== text && soundsLikeSpeech(Buffer.concat(sound))) onHeard(talk.likely(heard));
       text = heard;
+      if (speaks) heardOut = undefined;
+      else if (silenceMs >= BREATH_MS && !heardOut) {
+        heardOut = hearOut(talk, Buffer.concat(sound), [heard]);
+        heardOut.catch(() => {});
+      }
       if (silenceMs >= (isFinished(heard) ? PAUSE_MS : THINKING_MS)) await end();
     },
     async close() {

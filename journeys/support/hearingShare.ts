@@ -67,7 +67,12 @@ const answers = () =>
     }),
   );
 
-const NO_TALK: Expectation = { expected: () => "", wasExpected: () => false, suggested: () => [] };
+const NO_TALK: Expectation = {
+  expected: () => "",
+  wasExpected: () => false,
+  suggested: () => [],
+  likely: () => "",
+};
 
 const words = () =>
   allPacks().flatMap(({ items }) =>
