@@ -149,7 +149,8 @@ export async function losesNoAnswer(stage: Stage) {
   if (String(kept) !== String(expected)) throw new Error(`The server has ${kept}, and not ${expected}.`);
 }
 
-export async function finishesTheDayWithAWordbookAndOwnWords(stage: Stage) {
+/** The plan has a wordbook with two new words a day, and one own word is due. */
+async function openWithWordbookAndOwnWord(stage: Stage) {
   const kai = await openAsNewLearner(stage, { at: "2027-03-01T08:00:00Z" });
   const account = stage.world.findAccount(`email:${NEWCOMER_EMAIL}`) as Account;
   const planned = 102;
@@ -157,7 +158,37 @@ export async function finishesTheDayWithAWordbookAndOwnWords(stage: Stage) {
   putFirst(stage.world, account, planned);
   keepWord(stage.world, account, "suitcase", "learning");
   await kai.restart();
+  return { kai, account };
+}
 
+export async function goesOnWithTheWordbookThatTheDayStillAsksFor(stage: Stage) {
+  const { kai } = await openWithWordbookAndOwnWord(stage);
+  await kai.tap("Wordbook");
+  await kai.tap("My Wordbook");
+  await kai.sees("0/1");
+  await kai.tap("Start learning");
+  await kai.tap("Save and start");
+  await answer(kai, true);
+  await kai.tap("Next Word");
+  await kai.sees("2 more to reach today’s goal");
+  await kai.sees("card learned");
+  await kai.tap("Back to Learning");
+  await kai.sees("1/1");
+  await kai.tap("Start learning");
+  for (const _ of [1, 2]) {
+    await answer(kai, true);
+    await kai.tap("Next Word");
+  }
+  await kai.sees("You've learned all cards for today.");
+  await kai.sees("Checked in · 1-day streak");
+  await kai.tap("Back to Learning");
+  await kai.finds("Task Complete!", { disabled: true });
+  await kai.tap("My Wordbook");
+  await kai.finds("Task Complete!", { disabled: true });
+}
+
+export async function finishesTheDayWithAWordbookAndOwnWords(stage: Stage) {
+  const { kai, account } = await openWithWordbookAndOwnWord(stage);
   await kai.tap(/Review 0\/1 · New 0\/2/);
   await kai.tap("Save and start");
   const seen = [await answer(kai, true)];

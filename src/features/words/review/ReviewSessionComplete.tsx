@@ -97,7 +97,7 @@ export function ReviewSessionComplete({
                 {reviewedCount}
               </Text>
               <Text size="sm" weight="semibold" color="textSecondary">
-                {t("core_cards_reviewed")}
+                {t("core_cards_reviewed", { count: reviewedCount })}
               </Text>
             </View>
           ) : null}

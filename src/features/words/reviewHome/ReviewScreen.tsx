@@ -74,11 +74,16 @@ export function ReviewScreen() {
   }
   useLexiconTask(options, startLexiconTask);
 
-  const step = startStep(current, { isLoading, isStarting: review.isStarting });
+  const step = startStep(current, {
+    isLoading,
+    isStarting: review.isStarting,
+    hasNext: home.next !== undefined,
+  });
   function handleStep() {
     if (!current) return;
     if (step.action === "show-list") setSheet("list");
     else if (step.action === "show-lexicon") setSheet(current.lexicon_id);
+    else if (step.action === "start-next") startLexiconTask(home.next);
     else if (step.action) review.runAfterReviewSetup(step.action, current, step.preloads);
   }
 

@@ -57,6 +57,12 @@ test.each<[string, Partial<typeof NOTHING>, object]>([
   expect({ label, action, preloads }).toEqual(step);
 });
 
+test("a wordbook that is done leads to the next one while the day asks for it", () => {
+  const done = { ...NOTHING, ...mine, today_due_count: 20 };
+  const step = startStep(done, { isLoading: false, isStarting: false, hasNext: true });
+  expect(step).toEqual({ label: "review_start_learning", action: "start-next", isBusy: false });
+});
+
 test("without a wordbook the button waits or says that there is nothing", () => {
   const step = (isLoading: boolean) => startStep(undefined, { isLoading, isStarting: false });
   expect(step(true)).toEqual({ label: "core_loading", isBusy: true });

@@ -38,8 +38,11 @@ export function wordsToday(option: Option | undefined) {
   };
 }
 
-/** Opens the sheet of wordbooks, with one of them or the list; or starts a review, with new words first or as it is. */
-export type StartAction = "show-lexicon" | "show-list" | "release" | "start";
+/**
+ * Opens the sheet of wordbooks, with one of them or the list; or starts a review, with new words first, as it is, or of
+ * the wordbook that the day goes on with.
+ */
+export type StartAction = "show-lexicon" | "show-list" | "release" | "start" | "start-next";
 
 export interface StartStep {
   label: MessageKey;
@@ -55,13 +58,21 @@ interface Situation {
   isLoading: boolean;
   /** A review is being started. */
   isStarting: boolean;
+  /** The day still asks for words of another wordbook. */
+  hasNext?: boolean;
 }
 
 /** The one thing to do now. */
-export function startStep(option: Option | undefined, { isLoading, isStarting }: Situation): StartStep {
+export function startStep(
+  option: Option | undefined,
+  { isLoading, isStarting, hasNext }: Situation,
+): StartStep {
   const day = wordsToday(option);
   if (!option) return { label: isLoading ? "core_loading" : "core_no_review_today", isBusy: isLoading };
   if (day.isPending) return { label: "review_banner_disabled_cta", action: "show-lexicon" };
+  if (day.isDone && hasNext) {
+    return { label: "review_start_learning", action: "start-next", isBusy: isStarting };
+  }
   if (day.isDone) return { label: "review_task_complete" };
   if (day.isWaitingWithWordsDue) {
     return { label: "review_continue_review", action: "release", isBusy: isStarting };

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { useCachedSettings } from "@/data/useCachedSettings";
+import { useTodayQuery } from "@/features/progress/queries";
 import { useActiveLexiconStore } from "@/features/words/activeLexicon";
 import { MY_WORDBOOK_CODE } from "@/features/words/lexiconKind";
 import {
@@ -48,6 +49,9 @@ export function useReviewHome() {
   const id = current?.lexicon_id;
   const day = wordsToday(current);
 
+  const wordsOfToday = useTodayQuery().data?.tasks.find(({ type }) => type === "lexicon");
+  const openId = wordsOfToday?.completed ? undefined : wordsOfToday?.lexiconId;
+
   const isEnrolled = current !== undefined && !day.isPending;
   const counts = useWordCounts(id, day.isMine, isEnrolled);
   const trend = useLexiconGrowthTrend(id, isEnrolled);
@@ -67,6 +71,8 @@ export function useReviewHome() {
   return {
     options,
     current,
+    /** Another wordbook that the day still asks for. */
+    next: options.find(({ lexicon_id }) => lexicon_id === openId && lexicon_id !== id),
     day,
     selectReviewOption,
     selectForSession: setSelectedId,
