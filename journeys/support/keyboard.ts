@@ -1,0 +1,71 @@
+import type { Person } from "./person";
+
+/** More presses than anybody has the patience for. */
+const MOST_STEPS = 45;
+
+/** Somebody who touches nothing: the Tab key leads from control to control, and the focus is never lost. */
+export class Keyboard {
+  constructor(private person: Person) {}
+
+  private get keys() {
+    return this.person.page.keyboard;
+  }
+
+  /** Presses a key, after which something in sight has the focus. Gives what it is called. */
+  async press(key: string): Promise<string> {
+    await this.keys.press(key);
+    let name: string | undefined;
+    await this.person.until(`keep the focus in sight after ${key}`, async () => {
+      name = await this.person.page.evaluate(nameOfFocus);
+      return name !== undefined;
+    });
+    return name ?? "";
+  }
+
+  /** Goes on, or back with "Shift+Tab", as far as a control. Gives what it is called. */
+  async goTo(wanted: string | RegExp, key = "Tab"): Promise<string> {
+    const passed: string[] = [];
+    while (passed.length < MOST_STEPS) {
+      await this.keys.press(key);
+      const name = await this.person.page.evaluate(nameOfFocus);
+      // Between the end of a page and its beginning lies the browser's own bar.
+      const control = name ?? (await this.press(key));
+      if (isCalled(control, wanted)) return control;
+      passed.push(control);
+    }
+    throw new Error(`${key} did not lead to ${wanted}, but to ${passed.join(", ")}.`);
+  }
+
+  /** Goes to a control and presses it. */
+  async choose(wanted: string | RegExp, key = "Tab") {
+    await this.goTo(wanted, key);
+    await this.press("Enter");
+  }
+
+  async isOn(wanted: string | RegExp) {
+    await this.person.until(`have the focus on ${wanted}`, async () =>
+      isCalled(await this.person.page.evaluate(nameOfFocus), wanted),
+    );
+  }
+
+  /** Into the field that has the focus, in place of what stands there. */
+  async type(text: string) {
+    await this.keys.press("ControlOrMeta+A");
+    await this.keys.type(text);
+  }
+}
+
+const isCalled = (name: string | undefined, wanted: string | RegExp) =>
+  name !== undefined && (typeof wanted === "string" ? name === wanted : wanted.test(name));
+
+/** Runs in the page. Nothing when the focus is nowhere, or on what cannot be seen. */
+function nameOfFocus(): string | undefined {
+  const element = document.activeElement;
+  if (!element || element === document.body || !element.checkVisibility()) return undefined;
+  const { top, bottom } = element.getBoundingClientRect();
+  if (bottom <= 0 || top >= window.innerHeight || element.closest("[inert], [aria-hidden=true]"))
+    return undefined;
+  return (
+    element.getAttribute("aria-label") ?? element.getAttribute("placeholder") ?? element.textContent ?? ""
+  );
+}
