@@ -81,6 +81,7 @@ export async function aQuestionOnTheBoardWithoutAFinger(stage: Stage) {
   await keyboard.goTo("A. I forgot my bag on the train.", "Shift+Tab");
   await keyboard.press("Space");
   await keyboard.choose("Check");
+  await keyboard.hears("Not quite");
   await keyboard.isOn("Wrong answer: A. I forgot my bag on the train.");
   await mei.finds("Right answer: C. I left my bag on the train.");
 }

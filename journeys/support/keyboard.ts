@@ -48,6 +48,12 @@ export class Keyboard {
     );
   }
 
+  /** A screen reader says it by itself, wherever the focus is. */
+  async hears(words: string) {
+    const said = this.person.page.locator("body > [aria-live]", { hasText: words });
+    await this.person.until(`hear ${words}`, async () => (await said.count()) > 0);
+  }
+
   /** Into the field that has the focus, in place of what stands there. */
   async type(text: string) {
     await this.keys.press("ControlOrMeta+A");

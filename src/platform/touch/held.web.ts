@@ -9,8 +9,15 @@ const CLICK_FOLLOWS_MS = 50;
 
 const key = { isDown: false, upAt: Number.NEGATIVE_INFINITY };
 
-/** Screen readers make a mouse up that nobody has clicked with. */
-const isMadeUp = ({ type, detail }: UIEvent) => type.startsWith("mouse") && detail === 0;
+/** Screen readers make a mouse up, with which nobody has clicked yet. */
+let isMadeUp = false;
+window.addEventListener(
+  "mousedown",
+  ({ detail }) => {
+    isMadeUp = detail === 0;
+  },
+  true,
+);
 
 /** A key that is let go anywhere tells so by the browser's own event. */
 const causeOf = (event: GestureResponderEvent) => (event.nativeEvent ?? event) as unknown as UIEvent;
@@ -23,14 +30,14 @@ export const heldProps = ({ onPressIn, onPressOut, onActivate }: Held) => ({
   // Browsers answer a finger that rests on any other button with their menu, which ends the press.
   onLongPress() {},
   onPressIn(event: GestureResponderEvent) {
-    const cause = causeOf(event);
-    if (cause.type === "keydown") key.isDown = true;
-    if (!isMadeUp(cause)) onPressIn();
+    const { type } = causeOf(event);
+    if (type === "keydown") key.isDown = true;
+    if (type !== "mousedown" || !isMadeUp) onPressIn();
   },
   onPressOut(event: GestureResponderEvent) {
-    const cause = causeOf(event);
-    if (cause.type === "keyup") Object.assign(key, { isDown: false, upAt: performance.now() });
-    if (!isMadeUp(cause)) onPressOut();
+    const { type } = causeOf(event);
+    if (type === "keyup") Object.assign(key, { isDown: false, upAt: performance.now() });
+    if (type !== "mouseup" || !isMadeUp) onPressOut();
   },
   onPress(event: GestureResponderEvent) {
     const isOfKey = key.isDown || performance.now() - key.upAt < CLICK_FOLLOWS_MS;
