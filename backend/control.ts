@@ -19,6 +19,8 @@ interface Fault {
   body?: unknown;
   /** Do what was asked, and answer this many milliseconds late. */
   delay?: number;
+  /** Do what was asked, and break the connection before the answer. */
+  lost?: boolean;
   /** Never answer. */
   silent?: boolean;
   /** Break the connection, as if there were no network. */
@@ -31,7 +33,8 @@ interface Fault {
 export function controlArea(app: FastifyInstance, world: World) {
   let faults: Fault[] = [];
   let received: object[] = [];
-  const delays = new WeakMap<FastifyRequest, number>();
+  /** What is done, and answered otherwise than it should be. */
+  const faulty = new WeakMap<FastifyRequest, Fault>();
 
   app.addHook("onRequest", async (request, reply) => {
     // The route that answers, not the address: that can be written in many ways.
@@ -45,7 +48,7 @@ export function controlArea(app: FastifyInstance, world: World) {
     if (!fault) return;
     if (fault.times !== undefined) fault.times -= 1;
     if (fault.times === 0) faults = faults.filter((one) => one !== fault);
-    if (fault.delay) delays.set(request, fault.delay);
+    faulty.set(request, fault);
     if (fault.silent || fault.cut) reply.hijack();
     if (fault.cut) request.raw.destroy();
     if (fault.status) return reply.status(fault.status).send(fault.body ?? { message: "" });
@@ -57,8 +60,9 @@ export function controlArea(app: FastifyInstance, world: World) {
   });
 
   app.addHook("onSend", async (request) => {
-    const delay = delays.get(request);
+    const { delay, lost } = faulty.get(request) ?? {};
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
+    if (lost) request.raw.destroy();
   });
 
   const toEveryPage = pushChannel(app);

@@ -200,7 +200,10 @@ export function createOutbox<Thing extends object, Answer = void>(
       void sendLine(line);
     },
     sendWaiting,
-    /** For whoever goes on with what the server says: it should know what was made, but may be slow. */
-    sendBriefly: (): Promise<void> => Promise.race([sendWaiting(), sleep(clock, LONGEST_WAIT_MS)]),
+    /** For whoever goes on with what the server says: it should know what was made, but may be slow. Tells if it does. */
+    async sendBriefly(): Promise<boolean> {
+      await Promise.race([sendWaiting(), sleep(clock, LONGEST_WAIT_MS)]);
+      return waiting().length === 0;
+    },
   };
 }

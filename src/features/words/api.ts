@@ -1,7 +1,7 @@
 import { captureProductEvent } from "@/analytics/session";
 import { listOf, record, required, text } from "@/data/answer";
 import { acceptedData, answeredData, CompatApiError } from "@/data/envelope";
-import { compatClient, createIdempotencyKey, underKey } from "@/data/http";
+import { compatClient, createIdempotencyKey, sessionMark, underKey } from "@/data/http";
 import { isTransientNetworkError } from "@/data/queryClient";
 import { refreshTasksAfterPause } from "@/features/progress/refreshProgress";
 import { sleep, systemClock } from "@/platform/clock";
@@ -127,6 +127,7 @@ export async function submitReviewFinish(
 ): Promise<ReviewFinishResult> {
   const headers: Record<string, string> = { "Idempotency-Key": key };
   if (lexiconId) headers["X-Lexicon-Id"] = String(lexiconId);
+  const session = sessionMark();
   for (let attempt = 1; ; attempt += 1) {
     try {
       const answer = await compatClient.post("/word/review/finish", { result: { list } }, { headers });
@@ -135,6 +136,8 @@ export async function submitReviewFinish(
     } catch (error) {
       if (attempt === SUBMIT_ATTEMPTS || !isTransientNetworkError(error)) throw error;
       await sleep(systemClock, attempt * 1000);
+      // The answer is none of the next learner's.
+      if (session !== sessionMark()) throw error;
     }
   }
 }

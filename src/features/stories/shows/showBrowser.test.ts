@@ -118,9 +118,9 @@ test("a failure leaves the step, or opens the show to say so there", async () =>
 });
 
 test("going back brings the episodes up to date once everything is saved", async () => {
-  let saved = () => {};
+  let saved = (_isKnown: boolean) => {};
   const untilSaved = () =>
-    new Promise<void>((resolve) => {
+    new Promise<boolean>((resolve) => {
       saved = resolve;
     });
   const { browser, answer, now, waiting } = openBrowser({ untilSaved });
@@ -132,7 +132,7 @@ test("going back brings the episodes up to date once everything is saved", async
   browser.goBack();
   expect(now()).toMatchObject({ step: "episodes", episode: null });
   expect(waiting()).toEqual([]);
-  saved();
+  saved(true);
   await new Promise(process.nextTick);
   expect(waiting()).toEqual(["bus refresh"]);
   await answer("bus refresh", true);
@@ -141,7 +141,10 @@ test("going back brings the episodes up to date once everything is saved", async
 });
 
 test("an episode is listed as it was left, whether or not the list can be asked for anew", async () => {
-  const { browser, answer, now } = openBrowser({ recount: (show) => ({ ...show, read: 1 }) });
+  const { browser, answer, now, waiting } = openBrowser({
+    untilSaved: async () => false,
+    recount: (show) => ({ ...show, read: 1 }),
+  });
   await answer("shows tap");
   void browser.openShow(listed("bus"));
   await answer("bus tap");
@@ -151,10 +154,13 @@ test("an episode is listed as it was left, whether or not the list can be asked 
   browser.goBack();
   expect(now().show?.episodes).toEqual([{ id: "bus-1", page: 3 }, { id: "bus-2" }]);
   expect(now().shows?.find(({ id }) => id === "bus")).toMatchObject({ read: 1 });
+  await new Promise(process.nextTick);
+  // What the server says is older.
+  expect(waiting()).toEqual([]);
 });
 
 test("a list that comes late does not take the place of a newer one", async () => {
-  const { browser, answer, now } = openBrowser({ untilSaved: async () => {} });
+  const { browser, answer, now } = openBrowser({ untilSaved: async () => true });
   await answer("shows tap");
   void browser.openShow(listed("bus"));
   await answer("bus tap");

@@ -28,8 +28,8 @@ export interface ShowBrowserServices<Show, Episode, Opened> {
   onEpisodeFailed?(failure: unknown): void;
   /** A show whose episodes did not come opens all the same, and says so there. */
   opensWithoutEpisodes?: boolean;
-  /** With it, going back brings the list up to date, as soon as this has ended. */
-  untilSaved?(): Promise<unknown>;
+  /** With it, going back brings the list up to date, once the server knows what was done. False: it does not yet. */
+  untilSaved?(): Promise<boolean>;
   /** What the show tells of its episodes, after one of them has changed. */
   recount?(show: Show): Show;
 }
@@ -160,7 +160,7 @@ export function createShowBrowser<
   async function refresh(step: ShowStep) {
     if (!services.untilSaved) return;
     const mine = generation;
-    await services.untilSaved();
+    if (!(await services.untilSaved())) return;
     const before = browsing.show;
     try {
       if (step === "shows") {
