@@ -1,4 +1,4 @@
-import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { dayOf } from "./days";
 import { earn } from "./progress/day";
 import { setLeague } from "./progress/league";
@@ -19,7 +19,7 @@ interface Fault {
   body?: unknown;
   /** Do what was asked, and answer this many milliseconds late. */
   delay?: number;
-  /** Do what was asked, and break the connection before the answer. */
+  /** Do what was asked, and break the connection instead of answering. */
   lost?: boolean;
   /** Never answer. */
   silent?: boolean;
@@ -59,10 +59,10 @@ export function controlArea(app: FastifyInstance, world: World) {
     received = [...received.slice(-999), { method, url, headers, body }];
   });
 
-  app.addHook("onSend", async (request) => {
+  app.addHook("onSend", async (request, reply) => {
     const { delay, lost } = faulty.get(request) ?? {};
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
-    if (lost) request.raw.destroy();
+    if (lost) await loseAnswer(reply);
   });
 
   const toEveryPage = pushChannel(app);
@@ -124,6 +124,13 @@ export function controlArea(app: FastifyInstance, world: World) {
     earn(world, accountOf(request), activity, { units: Number(units) || 1 });
     return {};
   });
+}
+
+/** In the middle of it: browsers ask once more by themselves when a connection breaks before the answer begins. */
+function loseAnswer({ raw }: FastifyReply) {
+  raw.writeHead(200, { "content-length": 1000 });
+  raw.write(" ", () => raw.destroy());
+  return new Promise(() => {});
 }
 
 /** A page from elsewhere that is open in the same browser must not reach it either. */

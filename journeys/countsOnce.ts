@@ -58,18 +58,23 @@ async function learns(stage: Stage, mei: Person) {
   };
 }
 
+/** Whether something would still be sent, and might count once more. */
+const isWaiting = ({ page }: Person) =>
+  page.evaluate(() =>
+    ["selvano_finished_articles", "selvano_reading_places", "selvano_review_answers"].some(
+      (key) => (localStorage.getItem(key) ?? "{}") !== "{}",
+    ),
+  );
+
 /** The server has heard of it, and its answers are on their way. */
 export async function afterTheAppWasClosed(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await letGoWrong(stage, { delay: 60_000, times: 1 });
   const isCounted = await learns(stage, mei);
+  await mei.until("be heard", async () => (await stage.callsTo("/word/review/finish")) > 0);
+  await stage.control("DELETE", "faults");
   await mei.restart();
-  await mei.until("have everything counted", async () => isCounted());
-  await mei.until(
-    "have the card's answer sent again",
-    async () => (await stage.callsTo(TOLD[3] ?? "")) === 2,
-  );
-  isCounted();
+  await mei.until("have everything counted", async () => isCounted() && !(await isWaiting(mei)));
 }
 
 export async function afterSomeAnswersWereLost(stage: Stage) {
@@ -80,7 +85,7 @@ export async function afterSomeAnswersWereLost(stage: Stage) {
   // The app tries again by itself.
   await mei.until("have everything counted", async () => {
     await mei.page.clock.runFor(30_000);
-    return isCounted();
+    return isCounted() && !(await isWaiting(mei));
   });
 }
 
@@ -99,5 +104,5 @@ export async function afterTheSessionHadEnded(stage: Stage) {
   await mei.tap("OK");
   await mei.tap("Login");
   await mei.finds("Today");
-  await mei.until("have everything counted", async () => isCounted());
+  await mei.until("have everything counted", async () => isCounted() && !(await isWaiting(mei)));
 }
