@@ -106,6 +106,8 @@ export function MainTabs() {
           tabBarLabelPosition: uprightTablet ? "below-icon" : undefined,
           tabBarActiveTintColor: colors.accent,
           tabBarInactiveTintColor: colors.textSecondary,
+          // The bar is as high for every size of letters.
+          tabBarAllowFontScaling: false,
           // Together as high as the bar: whatever is higher cuts the label off, Chinese signs first.
           tabBarIconStyle: { height: 25 },
           tabBarLabelStyle: {

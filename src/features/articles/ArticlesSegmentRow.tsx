@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -22,7 +23,8 @@ interface ArticlesSegmentRowProps {
 export function ArticlesSegmentRow({ segments, onSelect, style }: ArticlesSegmentRowProps) {
   const styles = useThemedStyles(createStyles);
   const { width } = useDeviceClass();
-  const paddingHorizontal = width < 360 ? 12 : 18;
+  const { fontScale } = useWindowSize();
+  const paddingHorizontal = width / fontScale < 360 ? 12 : 18;
   return (
     <View accessibilityRole="tablist" style={[styles.row, style]}>
       {segments.map(({ key, label, active }) => (
@@ -36,7 +38,12 @@ export function ArticlesSegmentRow({ segments, onSelect, style }: ArticlesSegmen
           style={styles.segment}
           containerStyle={[styles.pill, { paddingHorizontal }, active && styles.activePill]}
         >
-          <ControlText numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
+          <ControlText
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
+            style={[styles.label, active && styles.activeLabel]}
+          >
             {label}
           </ControlText>
         </PressableScale>

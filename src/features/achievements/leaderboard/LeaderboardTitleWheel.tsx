@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { useWindowSize } from "@/platform/windowSize";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -33,6 +34,8 @@ export function LeaderboardTitleWheel<Key extends string>({
   const { width } = useDeviceClass();
   const reduceMotion = useReduceMotion();
   const labels = options.map(({ label }) => label);
+  const { fontScale } = useWindowSize();
+  /** as it is drawn, however large the letters are elsewhere */
   const size = titleSizeFor(labels, width);
   const [widths, setWidths] = useState(() => options.map(() => 0));
   const [titles] = useState(() =>
@@ -108,7 +111,7 @@ export function LeaderboardTitleWheel<Key extends string>({
                   color="leaderboardCrestInk"
                   align="center"
                   numberOfLines={1}
-                  style={{ fontSize: size, lineHeight: Math.round(size * 1.2) }}
+                  style={{ fontSize: size / fontScale, lineHeight: Math.round((size * 1.2) / fontScale) }}
                 >
                   {label}
                 </Text>

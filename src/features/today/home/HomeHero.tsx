@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { Animated, type ImageSourcePropType, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { UiClickTarget } from "@/analytics/events";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { LAYOUT_MAX_WIDTHS, useDeviceClass } from "@/theme/deviceClass";
 import { useReduceMotion } from "@/theme/reduceMotion";
@@ -125,7 +126,8 @@ function Title({ lines }: { lines: string[] }) {
   const styles = useThemedStyles(createStyles);
   const { width } = useDeviceClass();
   const column = Math.min(width - 2 * SCREEN_PADDING_H, LAYOUT_MAX_WIDTHS.generic);
-  const { rows, scale } = fitTitle(lines, column - useArtWidth());
+  const { fontScale } = useWindowSize();
+  const { rows, scale } = fitTitle(lines, (column - useArtWidth()) / fontScale);
   const size = { fontSize: TITLE_SIZE * scale, lineHeight: TITLE_LEADING * scale };
   return (
     <View accessibilityRole="header" style={styles.passing}>
@@ -133,8 +135,8 @@ function Title({ lines }: { lines: string[] }) {
         <Text
           // biome-ignore lint/suspicious/noArrayIndexKey: a lesson without a name says the same on both lines
           key={index}
-          // One that is too long for its rows may wrap at the end.
-          numberOfLines={index === rows.length - 1 ? 3 : 1}
+          // One that is too long for its rows may wrap.
+          numberOfLines={3}
           style={[styles.ink, styles.title, size]}
         >
           {row}
@@ -144,8 +146,8 @@ function Title({ lines }: { lines: string[] }) {
   );
 }
 
-/** The narrowest phones. */
-const useIsNarrow = () => useDeviceClass().width < 360;
+/** The narrowest phones, and others with large letters. */
+const useIsNarrow = () => useDeviceClass().width / useWindowSize().fontScale < 360;
 
 /** What the tutor takes of the text column. */
 const useArtWidth = () => (useDeviceClass().isPhone ? 134 : 176);

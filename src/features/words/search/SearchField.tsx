@@ -6,6 +6,7 @@ import { useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { systemClock } from "@/platform/clock";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -28,6 +29,7 @@ export function SearchField({ text, onEdit, onSubmit }: SearchFieldProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const { isPhone, width } = useDeviceClass();
+  const { fontScale } = useWindowSize();
   const styles = useThemedStyles(createStyles);
   const { goBack } = useNavigation();
   const field = useRef<TextInputHandle>(null);
@@ -56,7 +58,7 @@ export function SearchField({ text, onEdit, onSubmit }: SearchFieldProps) {
             submitBehavior="submit"
             style={[
               styles.input,
-              isPhone && !text && { fontSize: Math.min(15, width / 26), fontWeight: "400" },
+              isPhone && !text && { fontSize: Math.min(15, width / 26 / fontScale), fontWeight: "400" },
             ]}
           />
           {text ? (
