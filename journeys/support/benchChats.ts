@@ -75,6 +75,9 @@ export async function benchChats(browser: Browser, slowdown: number) {
     const person = await stage.open({ as: "demo", slowdown });
     times.push(await timeToOpen(person, "VoicePractice", { personaKey: TUTOR }, `Message ${size}`));
     if (size > PAGES_BACK * 20) {
+      // The session begins, and the chat goes to its end once more.
+      await person.page.waitForLoadState("networkidle");
+      await person.page.waitForTimeout(4000);
       const moved = await readBack(person, PAGES_BACK);
       console.log(
         `What was read moved ${moved.toFixed(1)} px at most while ${PAGES_BACK} older pages came above it`,
