@@ -1,4 +1,5 @@
 import { hearOut } from "./freeSpeech";
+import { hearWhole } from "./hearing";
 import { synthesize } from "./speechVoice";
 
 const talk = {
@@ -15,4 +16,9 @@ test("what nobody could foresee is heard for what it is, not as words that were 
   expect(await hearOut(talk, await says("It was a little boring."), ["a little good"])).toBe(
     "It was a little boring",
   );
+});
+
+test("a word with an accent may be among those that are expected", async () => {
+  const { samples } = await synthesize("A green tea.", "en", { name: "slt" });
+  expect((await hearWhole("<expected> = my fiancée | a green tea;", samples)).text).toBe("a green tea");
 });

@@ -46,7 +46,7 @@ async function start(ear, decoder) {
 
 async function expect(decoder, { grammar = "", surprise = 0, rows = [] }) {
   const words = new Set([
-    ...(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[a-z'\d]+/g) ?? []),
+    ...(grammar.replace(/<\w+>|\/[\d.]+\//g, " ").match(/[\p{L}'\d]+/gu) ?? []),
     ...rows.flatMap((row) => row.words),
   ]);
   await learnWords(decoder, [...words]);
