@@ -83,6 +83,10 @@ export function wantedIn(
   return undefined;
 }
 
+/** Without the "please" or "if you like" behind it. */
+export const withoutEnd = (said: string) =>
+  said.replace(new RegExp(`(?: (?:${hearing().wishes.end?.join("|")}))+$`, "i"), "");
+
 const ABOUT =
   /\b(?:(?:talk|talking|chat|chatting|speak|speaking|tell|hear)\b[^,]*? about|discuss(?:ing)?) (.+)$/i;
 /** "… about it", or with somebody who is not here */
@@ -92,7 +96,6 @@ const AT_HAND = /^(the|my|your|our|this|that|these|those|his|her|their)\b/i;
 
 function topicOf(said: string, isPlay: boolean): string | undefined {
   const [, about = ""] = ABOUT.exec(said) ?? [];
-  const ends = new RegExp(`(?: (?:${hearing().wishes.end?.join("|")}))+$`, "i");
-  const topic = about.replace(ends, "");
+  const topic = withoutEnd(about);
   return !topic || NOT_HERE.test(topic) || (isPlay && AT_HAND.test(topic)) ? undefined : topic;
 }
