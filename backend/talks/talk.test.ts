@@ -58,18 +58,24 @@ test.each(SCRIPTS.map((script) => [script.id, script] as const))(
 /** Points that are about saying no. */
 const REFUSALS = ["wrong", "mine", "refuse", "firm", "decode", "clear"];
 
-test.each(everyLesson())("in %s, a no masters nothing but the art of saying no", (id) => {
-  const script = lessonScript(id);
-  const said = ["No.", "No, I don't.", "No, thank you.", "No, I have a dog.", "No, I have no idea."];
-  const mastered = script.steps.flatMap((step) =>
-    said.flatMap((text) => {
-      const meant = understand(script, step, text);
-      const points = meant && "answer" in meant ? (meant.answer.points ?? []) : [];
-      return points.filter((point) => !REFUSALS.includes(point)).map((point) => `${text} → ${point}`);
-    }),
-  );
-  expect(mastered).toEqual([]);
-});
+test.each(everyLesson())(
+  "in %s, a no masters nothing but the art of saying no, and not to know masters nothing",
+  (id) => {
+    const script = lessonScript(id);
+    const said = ["No.", "No, I don't.", "No, thank you.", "No, I have a dog.", "No, I have no idea."];
+    const lost = "I don't know.";
+    const mastered = script.steps.flatMap((step) =>
+      [...said, lost].flatMap((text) => {
+        const meant = understand(script, step, text);
+        const points = meant && "answer" in meant ? (meant.answer.points ?? []) : [];
+        return points
+          .filter((point) => text === lost || !REFUSALS.includes(point))
+          .map((point) => `${text} → ${point}`);
+      }),
+    );
+    expect(mastered).toEqual([]);
+  },
+);
 
 test("the recogniser can read what it is to expect: plain letters only", () => {
   const odd = everyStep().flatMap(
