@@ -245,12 +245,10 @@ export async function looksAWordUpWithoutAFinger(stage: Stage) {
   const focused = () => mei.page.evaluate(() => document.activeElement?.textContent);
   await mei.until("reach the text", async () => {
     await keyboard.press("Tab");
-    return (await focused()) === "Letters";
+    return (await focused()) === "Dear";
   });
-  for (const word of ["Dear", "ferry"]) {
-    await keyboard.press("ArrowRight");
-    if ((await focused()) !== word) throw new Error(`The arrow led to ${await focused()}, not to ${word}.`);
-  }
+  await keyboard.press("ArrowRight");
+  if ((await focused()) !== "ferry") throw new Error(`The arrow led to ${await focused()}, not to ferry.`);
   await keyboard.press("Enter");
   await mei.sees("Context Meaning");
   await keyboard.press("Escape");

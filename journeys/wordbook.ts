@@ -97,8 +97,8 @@ export async function arrangesWordbooks(stage: Stage) {
   await mei.tap("Manage wordbooks");
   await mei.tap("At the Office");
   await mei.type("New Words Per Day", "15");
-  await mei.tap(/^At the Office: #/);
-  await mei.tap("#EF4444");
+  await mei.tap(/^At the Office: /);
+  await mei.tap("Red");
   await mei.tap("At the Office");
   await drag(mei, "Reorder: At the Office", -2);
   await mei.tap("Add Curious Minds");
@@ -113,7 +113,7 @@ export async function arrangesWordbooks(stage: Stage) {
     const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute("aria-label")));
     return names[0] === "Reorder: At the Office" && names.at(-1) === "Reorder: Curious Minds";
   });
-  await mei.finds("At the Office: #EF4444");
+  await mei.finds("At the Office: Red");
   await mei.tap("At the Office");
   await mei.finds("New Words Per Day", { value: "15" });
 }
