@@ -47,7 +47,7 @@ export function someOf(words: string[], turn: number): string[] {
 }
 
 /** The level at which articles are written for the learner. */
-export function readingLevel(world: World, account: Account): string {
+function readingLevel(world: World, account: Account): string {
   const { preferred_article_level, proficiency_level } = currentSpace(world, account);
   return preferred_article_level || proficiency_level || "b1";
 }

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { shelfOf } from "../articles/articleShelf";
-import { anyArticle, readingLevel, someOf, writeFor } from "../articles/generation";
+import { anyArticle, someOf, writeFor } from "../articles/generation";
 import { dayOf } from "../days";
 import { countWords } from "../library";
 import { readsChinese } from "../replies";
@@ -21,6 +21,7 @@ interface Pick {
 
 interface WrittenArticle {
   id: number;
+  /** empty for a text that is put together: it is the same for every learner */
   level: string;
   emoji: string;
   palette: string;
@@ -48,7 +49,7 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
     shelf.own.push({ id, title, content, source: "ai", createdAt: new Date(world.now()).toISOString() });
     return {
       id,
-      level: found?.level ?? readingLevel(world, account),
+      level: found?.level ?? "",
       emoji: found?.emoji ?? "✍️",
       palette: found?.palette ?? "sand",
     };
@@ -78,7 +79,7 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
       coverEmoji: emoji,
       coverPalette: palette,
       readAt: readAt[id] ?? null,
-      recommendReason: reason(hits, readsChinese(request)),
+      recommendReason: reason(hits, level, readsChinese(request)),
     };
   }
 
@@ -99,7 +100,9 @@ export function dailyPickArea(app: FastifyInstance, world: World) {
   });
 }
 
-function reason(hits: number, isChinese: boolean) {
-  if (hits === 0) return isChinese ? "和你的水平差不多，换换脑子。" : "About your level, and something new.";
-  return isChinese ? `里面有你正在学的 ${hits} 个单词。` : `Words in it that you are learning: ${hits}.`;
+function reason(hits: number, level: string, isChinese: boolean) {
+  if (hits > 0)
+    return isChinese ? `里面有你正在学的 ${hits} 个单词。` : `Words in it that you are learning: ${hits}.`;
+  if (!level) return isChinese ? "换换脑子。" : "Something new.";
+  return isChinese ? "和你的水平差不多，换换脑子。" : "About your level, and something new.";
 }

@@ -35,9 +35,11 @@ test.each(["a1", "a2", "b1", "b2", "c1", "c2"])(
       world.setClock(world.now() + 24 * 60 * 60 * 1000);
     }
     expect(new Set(picks.map(({ title }) => title)).size).toBe(7);
-    const steps = picks.map((one) => LEVELS.indexOf(one.difficultyCode) - LEVELS.indexOf(level));
-    expect(Math.max(...steps.map(Math.abs))).toBeLessThanOrEqual(1);
-    expect(picks.at(-1)).toMatchObject({ difficultyCode: level });
+    const levels = picks.map(({ difficultyCode }) => difficultyCode).filter(Boolean);
+    const steps = levels.map((one) => Math.abs(LEVELS.indexOf(one) - LEVELS.indexOf(level)));
+    expect(Math.max(...steps)).toBeLessThanOrEqual(1);
+    // What is put together of passages is the same for everybody, and claims no level.
+    expect(picks.at(-1)).toMatchObject({ difficultyCode: "" });
   },
 );
 
