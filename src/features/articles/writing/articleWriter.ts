@@ -1,4 +1,4 @@
-import { createIdempotencyKey, isCancelled, sessionMark } from "@/data/http";
+import { createIdempotencyKey, sessionMark } from "@/data/http";
 import { isRefusal } from "@/data/sendOnce";
 import { type ArticleSummary, generateArticle } from "@/features/articles/api";
 import { parseTitleAndContent } from "@/features/articles/articleText";
@@ -37,7 +37,7 @@ export function createArticleWriter(
         articleOrders.remove(key);
         return { articleId: id, ...article };
       } catch (failure) {
-        if (isRefusal(failure) && !isCancelled(failure)) {
+        if (isRefusal(failure)) {
           written = undefined;
           keep();
         }
