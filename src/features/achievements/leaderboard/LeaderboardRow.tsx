@@ -2,6 +2,7 @@ import Crown from "lucide-react-native/icons/crown";
 import Medal from "lucide-react-native/icons/medal";
 import { StyleSheet, View } from "react-native";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
 import { spacing } from "@/theme/tokens";
@@ -21,10 +22,15 @@ interface LeaderboardRowProps {
   onCheer: (person: Cheerable) => void;
 }
 
+/** With larger letters the name has a line of its own. */
+const ROOM_FOR_BOTH = 320;
+
 /** One line of a board. Whoever can be cheered has the action behind its right end. */
 export function LeaderboardRow({ entry, unit, isOwn, person, onCheer }: LeaderboardRowProps) {
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
+  const { width, fontScale } = useWindowSize();
+  const isWide = width / fontScale >= ROOM_FOR_BOTH;
   const { rank, name, avatar, userId, value, relationType } = entry;
   const podName = relationType === "pod" ? entry.relationPodName : undefined;
   const line = (
@@ -32,8 +38,8 @@ export function LeaderboardRow({ entry, unit, isOwn, person, onCheer }: Leaderbo
       <RankMarker rank={rank} />
       <PersonPicture avatar={avatar} seed={userId} size={38} />
       <View style={styles.texts}>
-        <View style={styles.line}>
-          <Text size="sm" weight="semibold" style={styles.name}>
+        <View style={isWide && styles.line}>
+          <Text size="sm" weight="semibold" style={isWide && styles.name}>
             {isOwn ? `${name} (${t("core_you")})` : name}
           </Text>
           <Text size="sm" weight="bold" style={styles.value}>
