@@ -61,7 +61,7 @@ export function expectedAt({ lists = {} }: Script, step: Step): string {
       ...suggested.map((text) => `/1/ ${text}`),
       ...(exact.length > 0 ? ["/0.1/ [<before>] <exact> [<after>]"] : []),
       "/0.01/ <anytime>",
-      "/0.0001/ <word>+",
+      "/0.0000001/ <word>+",
     ]),
   ].join(" ");
 }
