@@ -1,4 +1,5 @@
 import { type RouteProp, useRoute } from "@react-navigation/native";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useLoadMore } from "@/data/useLoadMore";
 import { withoutRepeats } from "@/data/withoutRepeats";
@@ -18,6 +19,9 @@ import { type LedgerRow, ledgerRows } from "./ledgerRows";
 import { MilesCard } from "./MilesCard";
 import { useXpLedger } from "./queries";
 
+/** More than fit on any screen. */
+const SCREENFUL = 20;
+
 /** What the miles are for, how they are earned, and where the learner's own came from. */
 export function CurrencyGuideScreen() {
   const { params } = useRoute<RouteProp<RootRoutes, "CurrencyGuide">>();
@@ -27,11 +31,13 @@ export function CurrencyGuideScreen() {
   const { isLoading, isLoadingError, isFetchingNextPage, hasNextPage, refetch } = ledger;
   const loadMore = useLoadMore(ledger);
   const items = withoutRepeats(ledger.data?.pages.flatMap((page) => page.items) ?? []);
+  const rows = ledgerRows(items, t, locale);
+  useNextPageWhileShort(items.length, rows.length, loadMore);
 
   return (
     <Screen>
       <FlatList
-        data={ledgerRows(items, t, locale)}
+        data={rows}
         keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => <LedgerCard row={item} />}
         contentContainerStyle={[styles.content, { paddingHorizontal }]}
@@ -66,6 +72,21 @@ export function CurrencyGuideScreen() {
       />
     </Screen>
   );
+}
+
+/**
+ * Words that were learned in a row share one row, so a page may add few or none. A list that does not grow never reaches
+ * its end again: the next page follows by itself.
+ */
+function useNextPageWhileShort(items: number, rows: number, loadMore: () => Promise<void>) {
+  const shown = useRef(0);
+  const follow = useEffectEvent(() => {
+    if (rows < SCREENFUL || rows === shown.current) void loadMore();
+    shown.current = rows;
+  });
+  useEffect(() => {
+    if (items > 0) follow();
+  }, [items]);
 }
 
 function Overview() {
