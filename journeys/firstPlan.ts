@@ -44,7 +44,7 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   await ren.sees(/What were the best five minutes\?/);
   await ren.tap("Back");
   await ren.sees("0/5 lessons");
-  await ren.sees(/^You told Jasmine a little about yourself\./);
+  await ren.sees(/^Jasmine wanted to know who you are\./);
 
   // The chat was left in the middle, and so is the first lesson.
   await sleeps(stage, ren);
