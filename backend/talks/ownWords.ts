@@ -32,8 +32,11 @@ const CALLS = [
   "[<ask>] call me ...",
   "[<kind> | full | first | real | given] name is ...",
   "i am called ...",
+  "(everyone | everybody | people | friends | they) (call | calls) me ...",
+  "name ...",
 ];
-const CALLED = /\b(?:call me|name(?: is|['’]s)|called)\s+(.+)/i;
+/** "My name Li Na", but not "The name Lily is nice" */
+const CALLED = /\b(?:calls? me|name(?: is|['’]s|(?= \S+(?: \S+)?$))|called)\s+(.+)/i;
 /** Nothing but an introduction goes on after it: "I'm Didi driver" is none. */
 const BEING =
   /\bI(?: a|['’])m (\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+){0,2})(?= (?:from|and|by|your|an?|the|but|nice|not|here)\b|$)/u;

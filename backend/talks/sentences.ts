@@ -5,7 +5,7 @@ import { matchPattern } from "./pattern";
 import { plainWords } from "./spokenWords";
 
 const QUOTED = /["“「『][^"”」』]*["”」』]|(?<!\p{L})['‘](?:[^'’]|['’](?=\p{L}))+['’](?!\p{L})/gu;
-const SAYS = "(?:said|says?|saying|asked|asks|told|shouted|wrote|answered|replied|texted|thought)";
+const SAYS = "(?:said|says|saying|asked|asks|told|shouted|wrote|answered|replied|texted|thought)";
 /** "She said, see you tomorrow" and "Goodbye, she said" */
 const REPORTED = new RegExp(
   `(?<=\\b${SAYS}(?: to)?(?: me| him| her| us| them)?)\\s*[,:，：][^.!?。！？]*|[^.!?。！？]*[,!?]\\s*(?=(?:[\\w']+ ){0,2}${SAYS}\\b)`,

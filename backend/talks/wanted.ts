@@ -95,7 +95,7 @@ const NOT_HERE = /^(it|this|that|them|you|yourself|me|us)$|\b(with|to) (my|him|h
 const AT_HAND = /^(the|my|your|our|this|that|these|those|his|her|their)\b/i;
 
 function topicOf(said: string, isPlay: boolean): string | undefined {
-  const [, about = ""] = ABOUT.exec(said) ?? [];
+  const [, about = ""] = ABOUT.exec(said) ?? ABOUT.exec(plainWords(said).join(" ")) ?? [];
   const topic = withoutEnd(about);
   return !topic || NOT_HERE.test(topic) || (isPlay && AT_HAND.test(topic)) ? undefined : topic;
 }
