@@ -11,7 +11,7 @@ interface Note {
 /** A device whose pages share one store, and a server that keeps the texts it has got. */
 function scriptedDevice(stored = "{}") {
   const clock = scriptedClock();
-  const server = { isOnline: true, refusesText: "", sent: [] as string[] };
+  const server = { isOnline: true, refusesText: "", refusal: 503, sent: [] as string[] };
   let lastKey = 0;
   const openPage = (isOnline = () => true) =>
     createOutbox<Note>(
@@ -24,7 +24,7 @@ function scriptedDevice(stored = "{}") {
           if (!server.isOnline || !isOnline()) throw new AxiosError("Network Error", "ERR_NETWORK");
           for (const [done, text] of texts.entries()) {
             if (text === server.refusesText)
-              throw new AxiosError("", "", undefined, {}, { status: 503 } as never);
+              throw new AxiosError("", "", undefined, {}, { status: server.refusal } as never);
             server.sent.push(`${key}: ${text}`);
             keepRest({ texts: texts.slice(done + 1) });
           }
@@ -96,6 +96,15 @@ test("what earlier versions of the app have left is sent, for its own account", 
   await clock.pass(0);
   expect(server.sent).toEqual([`${textHash("mei")} a: marked by its name`, "b: marked by the account"]);
   expect(left()).toHaveLength(1);
+});
+
+test("what is refused holds up its line for some hours, also after the clock was a year ahead", async () => {
+  const refused = { line: "ship", texts: ["no"], account: "mei", refusals: 1, refusedAt: 4e10 };
+  const { clock, server, openPage, left } = scriptedDevice(JSON.stringify({ a: refused }));
+  Object.assign(server, { refusesText: "no", refusal: 400 });
+  openPage().post({ line: "ship", texts: ["yes"] });
+  await clock.pass(3 * 3_600_000);
+  expect([server.sent, left()]).toEqual([["key-1: yes"], []]);
 });
 
 test("what a newer thing makes needless is not sent any more", async () => {

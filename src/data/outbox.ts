@@ -12,7 +12,7 @@ interface Mail<Thing, Answer> {
   storageKey: string;
   isThing(value: object): boolean;
   /** Things of one line go one after the other, the oldest first. Without it none waits for another. */
-  lineOf?(thing: Thing): string;
+  lineOf?(thing: Thing, key: string): string;
   /** One key for all attempts. What is done of a thing with several parts is left out of the next one by `keepRest`. */
   send(thing: Thing, key: string, keepRest: (change: Partial<Thing>) => void): Promise<Answer>;
   /** Whether the newer thing of a line says all that the older one would. */
@@ -73,7 +73,7 @@ const OCCASION_MS = 3_600_000;
  * - Only what the server has refused on several occasions is given up.
  */
 export function createOutbox<Thing extends object, Answer = void>(
-  { storageKey, isThing, send, replaces, onArrival, ...mail }: Mail<Thing, Answer>,
+  { storageKey, isThing, lineOf = (_, key) => key, send, replaces, onArrival }: Mail<Thing, Answer>,
   { clock, store, account, createKey, whenPossible }: OutboxDevice = thisDevice,
 ) {
   type Entry = Thing & Bookkeeping;
@@ -82,6 +82,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   const senders = new Map<string, Sender<Thing, Answer>>();
   /** by line */
   const onTheWay = new Map<string, Promise<void>>();
+  /** Something did not get through. Once another thing does, it may as well. */
   let isCutOff = false;
   let cancelRetry: (() => void) | undefined;
   let pause = FIRST_PAUSE_MS;
@@ -91,8 +92,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   const isOwn = ([key, { account: owner = key.split(" ")[0] }]: [string, Entry]) =>
     owner === ownMark() || owner === account();
   const waiting = () => kept.all().filter(isOwn);
-  const lineOf = (key: string, thing: Thing) => mail.lineOf?.(thing) ?? key;
-  const waitingIn = (line: string) => waiting().filter((one) => lineOf(...one) === line);
+  const waitingIn = (line: string) => waiting().filter(([key, thing]) => lineOf(thing, key) === line);
   /** Other pages of the browser have the same store. Whoever waits here for an answer still gets it. */
   const lookAgain = () => kept.readAgain((key) => senders.has(key));
 
@@ -119,16 +119,12 @@ export function createOutbox<Thing extends object, Answer = void>(
       answer = await send(thing, key, (rest) => change(key, rest));
     } catch (failure) {
       if (!isRefusal(failure)) isCutOff = true;
-      else if (isLastRefusal(key)) {
+      else if (countRefusal(key) >= MOST_REFUSALS) {
         end(key, null);
         return true;
       }
       retryLater();
-      for (const [held, left] of waitingIn(lineOf(key, thing))) {
-        const { onFailure, ...sender } = senders.get(held) ?? {};
-        if (onFailure) senders.set(held, sender);
-        onFailure?.(failure, left);
-      }
+      tellFailure(lineOf(thing, key), failure);
       return false;
     }
     end(key, answer);
@@ -138,11 +134,23 @@ export function createOutbox<Thing extends object, Answer = void>(
     return true;
   }
 
-  function isLastRefusal(key: string): boolean {
+  /** Tells on how many occasions there was one. */
+  function countRefusal(key: string): number {
     const { refusals = 0, refusedAt = Number.NEGATIVE_INFINITY } = kept.get(key) ?? {};
-    if (clock.now() - refusedAt < OCCASION_MS) return false;
+    // A clock that was set back must not hold up a line until it is there again.
+    if (Math.abs(clock.now() - refusedAt) < OCCASION_MS) return refusals;
     change(key, { refusals: refusals + 1, refusedAt: clock.now() } as Partial<Entry>);
-    return refusals + 1 >= MOST_REFUSALS;
+    return refusals + 1;
+  }
+
+  /** All of a line wait for its oldest. Each sender hears of it once. */
+  function tellFailure(line: string, failure: unknown) {
+    for (const [key, left] of waitingIn(line)) {
+      const { onFailure, ...sender } = senders.get(key) ?? {};
+      if (!onFailure) continue;
+      senders.set(key, sender);
+      onFailure(failure, left);
+    }
   }
 
   async function sendInOrder(line: string) {
@@ -177,7 +185,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   async function sendWaiting(): Promise<void> {
     await lookAgain();
     const before = waiting();
-    const lines = new Set(before.map((one) => lineOf(...one)));
+    const lines = new Set(before.map(([key, thing]) => lineOf(thing, key)));
     await Promise.all(
       [...lines].map(async (line) => {
         await onTheWay.get(line);
@@ -193,7 +201,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   return {
     post(thing: Thing, sender: Sender<Thing, Answer> = {}): void {
       const key = createKey();
-      const line = lineOf(key, thing);
+      const line = lineOf(thing, key);
       for (const [older, before] of waitingIn(line)) if (replaces?.(thing, before)) forget(older);
       senders.set(key, sender);
       kept.set(key, { ...thing, account: ownMark() });
