@@ -2,7 +2,7 @@ import type { FastifyRequest } from "fastify";
 import { type Account, part, type World } from "./world";
 
 /** What was answered without a network comes again days later, and by then many others have come. */
-const REMEMBERED = 200;
+const REMEMBERED = 1000;
 
 /**
  * Does what a request asks for. The same request again, known by its key, has the first answer and does nothing. Who

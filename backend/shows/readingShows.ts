@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { pageCountOf, pagesTurnedOf } from "@/features/stories/dramaReading/pages";
+import { actOnce } from "../actOnce";
 import { pastOf, readPast } from "../past";
 import { earn } from "../progress/day";
 import { fields, Refusal } from "../replies";
@@ -111,18 +112,21 @@ export function readingShowsArea(app: FastifyInstance, world: World) {
     if ((status !== "in_progress" && status !== "read") || !Number.isInteger(lastLineIndex)) {
       throw new Refusal("Your place could not be kept.", "阅读进度没能保存。");
     }
-    const { places } = readingOf(account);
-    const wasRead = places[id]?.wasRead || places[id]?.status === "read";
-    places[id] = {
-      status,
-      lastLineIndex: Math.min(lineCount - 1, Math.max(0, Number(lastLineIndex))),
-      at: new Date(world.now()).toISOString(),
-      wasRead,
-    };
-    if (status === "read" && !wasRead) {
-      earn(world, account, "gam_article_read_done", { of: `episode-${id}` });
-    }
-    return {};
+    // Sent once more, from another page of the browser, an older place must not take that of a newer one.
+    return actOnce(request, account, () => {
+      const { places } = readingOf(account);
+      const wasRead = places[id]?.wasRead || places[id]?.status === "read";
+      places[id] = {
+        status,
+        lastLineIndex: Math.min(lineCount - 1, Math.max(0, Number(lastLineIndex))),
+        at: new Date(world.now()).toISOString(),
+        wasRead,
+      };
+      if (status === "read" && !wasRead) {
+        earn(world, account, "gam_article_read_done", { of: `episode-${id}` });
+      }
+      return {};
+    });
   });
 
   app.get("/api/front/reading/v1/episodes/:id/lexicons", (request) => {

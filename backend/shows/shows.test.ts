@@ -10,7 +10,8 @@ async function openAsMei() {
   const { ask, signIn } = openBackend();
   const token = await signIn(DEMO_EMAIL);
   const get = async (url: string, headers = {}) => (await ask("GET", url, { token, headers })).body;
-  const send = (method: "PUT" | "POST", url: string, body: object) => ask(method, url, { token, body });
+  const send = (method: "PUT" | "POST", url: string, body: object, headers = {}) =>
+    ask(method, url, { token, body, headers });
   const show = async (slug: string) =>
     (await get(`${READING}/shows`)).shows.find((one: { corpusSlug: string }) => one.corpusSlug === slug);
   return { get, send, show };
@@ -27,6 +28,20 @@ test("the place in an episode is kept, and counts in its show", async () => {
   await send("PUT", progress, { status: "read", lastLineIndex: 60 });
   expect(await show("two-burners")).toMatchObject({ readUnits: 1, readPages: 3 });
   expect((await send("PUT", progress, { status: "done", lastLineIndex: 0 })).status).toBe(400);
+});
+
+test("a place that comes once more leaves a newer one as it is", async () => {
+  const { get, send } = await openAsMei();
+  for (const [key, lastLineIndex] of [
+    ["older", 30],
+    ["newer", 60],
+    ["older", 30],
+  ] as const) {
+    const place = { status: "in_progress", lastLineIndex };
+    await send("PUT", `${READING}/episodes/302/progress`, place, { "idempotency-key": key });
+  }
+  const { episodes } = await get(`${READING}/shows/two-burners/episodes`);
+  expect(episodes[1]).toMatchObject({ lastLineIndex: 60 });
 });
 
 test("an episode earns once, however long ago it was read", async () => {

@@ -53,6 +53,7 @@ function openBrowser(options: Partial<ShowBrowserServices<Show, Episode, string>
     now: () => browsing,
     waiting: () => waiting.map(({ what }) => what),
     async answer(what: string, failed = false) {
+      await new Promise(process.nextTick);
       const place = waiting.findIndex((one) => one.what === what);
       await waiting.splice(place, 1)[0]?.answer(failed);
     },
@@ -117,13 +118,15 @@ test("a failure leaves the step, or opens the show to say so there", async () =>
   expect(lenient.now()).toMatchObject({ step: "episodes", haveEpisodesFailed: true });
 });
 
-test("going back brings the episodes up to date once everything is saved", async () => {
+test("the lists are asked for, and brought up to date by going back, once everything is saved", async () => {
   let saved = (_isKnown: boolean) => {};
   const untilSaved = () =>
     new Promise<boolean>((resolve) => {
       saved = resolve;
     });
   const { browser, answer, now, waiting } = openBrowser({ untilSaved });
+  expect(waiting()).toEqual([]);
+  saved(true);
   await answer("shows tap");
   void browser.openShow(listed("bus"));
   await answer("bus tap");

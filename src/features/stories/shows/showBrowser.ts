@@ -28,7 +28,7 @@ export interface ShowBrowserServices<Show, Episode, Opened> {
   onEpisodeFailed?(failure: unknown): void;
   /** A show whose episodes did not come opens all the same, and says so there. */
   opensWithoutEpisodes?: boolean;
-  /** With it, going back brings the list up to date, once the server knows what was done. False: it does not yet. */
+  /** Lists wait for it, and going back brings them up to date. False: the server does not know yet what was done. */
   untilSaved?(): Promise<boolean>;
   /** What the show tells of its episodes, after one of them has changed. */
   recount?(show: Show): Show;
@@ -92,6 +92,8 @@ export function createShowBrowser<
   async function loadShows() {
     show({ shows: null, haveShowsFailed: false });
     try {
+      // What was read before the app was closed may still be on its way.
+      if (services.untilSaved) await services.untilSaved();
       show(await services.loadShows("tap"));
     } catch {
       show({ shows: [], haveShowsFailed: true });
