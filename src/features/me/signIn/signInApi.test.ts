@@ -63,13 +63,17 @@ test.each([
 });
 
 test.each([
-  ["an e-mail", () => loginWithEmail("a@b.c", "246810"), envelope({ token: "t" })],
-  ["a text message", () => loginWithPhone("+8613800138000", "246810"), { data: { token: "t" } }],
+  ["an e-mail", (invite = "") => loginWithEmail("a@b.c", "246810", invite), envelope({ token: "t" })],
+  [
+    "a text message",
+    (invite = "") => loginWithPhone("+8613800138000", "246810", invite),
+    { data: { token: "t" } },
+  ],
 ])("a code from %s is one request to the server, also when its answer was lost", async (_, logIn, answer) => {
   const answers = ["offline" as const, answer];
   const sent = scriptServer(() => answers.shift() ?? "offline");
   await expect(logIn()).rejects.toThrow();
-  expect((await logIn()).token).toBe("t");
+  expect((await logIn("MEISAILS")).token).toBe("t");
   expect(new Set(sent.map(({ headers }) => headers["Idempotency-Key"])).size).toBe(1);
 });
 

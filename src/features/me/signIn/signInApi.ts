@@ -42,14 +42,17 @@ export async function sendEmailCode(email: string): Promise<void> {
   acceptedData(await compatClient.post("/auth/email/send-code", { email }), "Failed to send email code");
 }
 
-/** The server takes a code once. Sent again because no answer came, it brings the same session. */
+/**
+ * The server takes a code once. Sent again because no answer came, it brings the same session, also with an invite code
+ * that was typed meanwhile.
+ */
 export async function loginWithEmail(
   email: string,
   code: string,
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { email, code, ...invite(inviteCode) };
-  return sendOnce(body, async (headers) =>
+  return sendOnce({ email, code }, async (headers) =>
     answeredData(
       await compatClient.post("/auth/email/login", body, { headers }),
       "Failed to login with email",
@@ -70,7 +73,7 @@ export async function loginWithPhone(
   inviteCode?: string,
 ): Promise<AuthLoginResult> {
   const body = { phone, code, ...invite(inviteCode) };
-  return sendOnce(body, async (headers) => {
+  return sendOnce({ phone, code }, async (headers) => {
     const { data } = await directClient.post("/auth/v1/phone/login", body, { headers });
     try {
       return readLogin(data);
