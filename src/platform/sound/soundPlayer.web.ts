@@ -8,18 +8,15 @@ import {
 } from "./soundSource";
 
 /**
- * Some browsers let a player sound only if a touch has opened it, and from then on at any time. So each touch opens a few
- * for the sounds that come later, and they are used again.
+ * Some browsers let a player sound only if a touch has opened it, and from then on at any time. So a few wait for the sounds
+ * that come later, and they are used again. Not every touch counts (the end of a swipe does not): each opens all of them.
  */
-const opened: HTMLAudioElement[] = [];
+const waiting: HTMLAudioElement[] = [];
 const MOST_AT_ONCE = 4;
 
 function openByTouch() {
-  while (opened.length < MOST_AT_ONCE) {
-    const media = new Audio();
-    media.load();
-    opened.push(media);
-  }
+  while (waiting.length < MOST_AT_ONCE) waiting.push(new Audio());
+  for (const media of waiting) media.load();
 }
 
 for (const touch of ["touchend", "click", "keydown"]) addEventListener(touch, openByTouch, true);
@@ -29,7 +26,7 @@ export function createSoundPlayer(
   source: SoundSource,
   { updateInterval = 500 }: SoundPlayerOptions = {},
 ): SoundPlayer {
-  const media = opened.pop() ?? new Audio();
+  const media = waiting.pop() ?? new Audio();
   const listeners = new Set<(status: SoundStatus) => void>();
   let isLoaded = false;
   let isWanted = false;
@@ -146,7 +143,7 @@ export function createSoundPlayer(
       media.removeAttribute("src");
       // It also drops what the player still had to tell of this sound.
       media.load();
-      opened.push(media);
+      waiting.push(media);
       if (fileAddress) files.releaseUri(fileAddress);
     },
     addListener(_event, listener) {

@@ -22,11 +22,13 @@ interface MarkdownProps {
   look?: MarkdownLook;
   /** Links are mere text, and pictures are left out. */
   plain?: boolean;
+  /** What `spokenIn` gives, for a text that is not in the interface's language. */
+  spoken?: object;
 }
 
 /** A text in Markdown, drawn with the app's own controls. HTML in it stays text. */
-export function Markdown({ text, look, plain = false }: MarkdownProps) {
-  const styles: Styles = { ...useThemedStyles(createStyles), ...look, plain };
+export function Markdown({ text, look, plain = false, spoken }: MarkdownProps) {
+  const styles: Styles = { ...useThemedStyles(createStyles), ...look, plain, spoken };
   const [parser] = useState(createParser);
   return <View style={styles.page}>{draw(nest(parser.parse(text, {})), styles)}</View>;
 }
@@ -54,7 +56,9 @@ function nest(tokens: Token[]): Element[] {
 
 type BoxPart = "page" | "list" | "item" | "itemContent" | "quote" | "rule" | "table" | "row" | "cell";
 type TextPart = Exclude<keyof ReturnType<typeof createStyles>, BoxPart>;
-type Styles = Record<TextPart, TextStyle> & Record<BoxPart, ViewStyle> & { plain: boolean };
+type Styles = Record<TextPart, TextStyle> &
+  Record<BoxPart, ViewStyle> &
+  Pick<MarkdownProps, "plain" | "spoken">;
 
 const draw = (elements: Element[], styles: Styles): ReactNode[] =>
   // A text is drawn whole: the place of an element is all it is known by.
@@ -71,6 +75,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "h6":
       return (
         <Text
+          {...styles.spoken}
           key={key}
           role="heading"
           aria-level={Number(token.tag[1])}
@@ -81,7 +86,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
       );
     case "p":
       return (
-        <Text key={key} style={styles.text}>
+        <Text {...styles.spoken} key={key} style={styles.text}>
           {content}
         </Text>
       );
@@ -123,7 +128,9 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "td":
       return (
         <View key={key} style={styles.cell}>
-          <Text style={[styles.cellText, token.tag === "th" && styles.strong]}>{content}</Text>
+          <Text {...styles.spoken} style={[styles.cellText, token.tag === "th" && styles.strong]}>
+            {content}
+          </Text>
         </View>
       );
     case "strong":

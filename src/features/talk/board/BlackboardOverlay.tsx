@@ -1,5 +1,6 @@
 import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { useTheme } from "@/theme/ThemeProvider";
 import { radius, spacing } from "@/theme/tokens";
 import { Markdown } from "@/ui/controls/Markdown";
@@ -42,7 +43,11 @@ export function BlackboardOverlay({
       style={variant === "slide" ? styles.slide : [styles.card, { backgroundColor: look.colors.surface }]}
     >
       {board.title ? (
-        <Text role="heading" style={[look.title, styles.title, { borderBottomColor: look.rule }]}>
+        <Text
+          {...inLearningLanguage(board.title)}
+          role="heading"
+          style={[look.title, styles.title, { borderBottomColor: look.rule }]}
+        >
           {board.title}
         </Text>
       ) : null}
@@ -63,8 +68,10 @@ export function BlackboardOverlay({
             return <QuestionCard key={`q-${questionId}`} question={block.question} {...answering} />;
           }
           if (block.type !== "text" || !block.markdown) return null;
+          const { markdown } = block;
+          const spoken = inLearningLanguage(markdown);
           // biome-ignore lint/suspicious/noArrayIndexKey: a text has only its place on the board.
-          return <Markdown key={index} plain text={block.markdown} look={look.markdown} />;
+          return <Markdown key={index} plain text={markdown} spoken={spoken} look={look.markdown} />;
         })}
       </ScrollView>
     </View>

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -62,32 +63,33 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
         hasNews.current = false;
       }}
     >
-      <Markdown plain text={stem} look={look.markdown} />
+      <Markdown plain text={stem} spoken={inLearningLanguage(stem)} look={look.markdown} />
       <View style={styles.options} role={isMultiple ? "group" : "radiogroup"}>
         {options.map(({ id, text }) => {
           const state = stateOf(id);
           const isLast = !revealed && selection.at(-1) === id;
           const { box, mark } = look.option[state];
-          const label = `${id}. ${text}`;
+          const option = `${id}. ${text}`;
+          const label =
+            state === "correct"
+              ? t("core_voice_board_right_option", { option })
+              : state === "wrong"
+                ? t("core_voice_board_wrong_option", { option })
+                : option;
           const isMuted = isWaiting || (revealed && state === "plain");
           return (
             <View key={id}>
               <AnalyticsPressable
+                {...inLearningLanguage(label)}
                 accessibilityRole={isMultiple ? "checkbox" : "radio"}
-                accessibilityLabel={
-                  state === "correct"
-                    ? t("core_voice_board_right_option", { option: label })
-                    : state === "wrong"
-                      ? t("core_voice_board_wrong_option", { option: label })
-                      : label
-                }
+                accessibilityLabel={label}
                 // It takes no presses then, but a keyboard still gets there, to read what was right.
                 accessibilityState={{ checked: selection.includes(id), disabled: !isAnswerable }}
                 hitSlop={{ top: 4, bottom: 4 }}
                 onPress={() => answer.choose(id)}
                 style={[styles.option, split && styles.splitOption, box, isMuted && look.muted]}
               >
-                <Text style={[look.optionText, styles.optionText]}>
+                <Text {...inLearningLanguage(text)} style={[look.optionText, styles.optionText]}>
                   <Text style={[look.optionText, styles.optionId]}>{`${id}. `}</Text>
                   {text}
                 </Text>
@@ -177,7 +179,7 @@ function Verdict({ question, look, isOpen, onToggle }: VerdictProps) {
       </View>
       {explanation && isOpen ? (
         <View style={[styles.explanation, { backgroundColor: look.sunken }]}>
-          <Markdown plain text={explanation} look={look.markdown} />
+          <Markdown plain text={explanation} spoken={inLearningLanguage(explanation)} look={look.markdown} />
         </View>
       ) : null}
     </View>
