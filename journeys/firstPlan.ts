@@ -50,6 +50,7 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   await sleeps(stage, ren);
   await ren.tap("Start the lesson");
   await ren.sees(firstWords(stage));
+  await typesInChat(ren, "It was terrible!", /what went wrong\?/);
   await ren.tap("Back");
   await sleeps(stage, ren);
   await callsFromHome(ren);
