@@ -20,7 +20,7 @@ const NEXT_AFTER = 30 * HOUR;
 /** What is older is not answered any more. */
 const STILL_NEWS = 3 * DAY;
 
-export const LEARNING_EVENTS = ["level_up", "badge_unlocked", "streak_milestone"];
+const LEARNING_EVENTS = ["level_up", "badge_unlocked", "streak_milestone"];
 
 /** Brings a pod up to this moment: who has found it, what its members have achieved, and whom they have cheered. */
 export function liveOn(world: World, pod: Pod) {

@@ -22,7 +22,7 @@ const TURNED: Record<string, string> = {
 };
 
 /** What somebody says of themselves, said back to them: "my aunt" is "your aunt". */
-export const saidBack = (text: string) =>
+const saidBack = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(/\bI was\b/g, "you were")

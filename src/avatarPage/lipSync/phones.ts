@@ -49,7 +49,7 @@ export const EXTENDED_VISEME_CLASSES: Record<number, VisemeClass> = {
 };
 
 export const stressOf = (phone: string) => phone.match(/\d$/)?.[0] ?? "";
-export const withoutStress = (phone: string) => phone.replace(/\d$/, "");
+const withoutStress = (phone: string) => phone.replace(/\d$/, "");
 
 export function phoneVisemes(phone: string): number[] {
   return phone === "ER0" ? [1, 13] : (BASE_VISEME_IDS[withoutStress(phone)] ?? [0]);

@@ -108,7 +108,7 @@ export function scriptedSocket(options: SocketTransportOptions) {
 }
 
 /** The server's end of a chat: what it is asked, and how it answers. */
-export function scriptedRequests(news: string[]) {
+function scriptedRequests(news: string[]) {
   let callbacks: MessageTransportOptions["callbacks"];
   const server = {
     says: (type: string, data?: MessageData) => callbacks.onEnvelope({ label: "rtvi-ai", type, data }),

@@ -12,7 +12,7 @@ import { acceptedData, CompatApiError } from "@/data/envelope";
 import { compatClient } from "@/data/http";
 import { isRecord } from "@/services/isRecord";
 
-export const LEADERBOARD_CATEGORIES = ["weekly_xp", "mastered_words", "vocabulary"] as const;
+const LEADERBOARD_CATEGORIES = ["weekly_xp", "mastered_words", "vocabulary"] as const;
 export type LeaderboardCategory = (typeof LEADERBOARD_CATEGORIES)[number];
 
 export interface LeaderboardPayload {

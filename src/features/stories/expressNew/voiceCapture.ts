@@ -51,7 +51,7 @@ export interface VoiceCaptureServices<Context = object> extends RecordingService
   log(event: string, data: Record<string, unknown>): void;
 }
 
-export const SHORTEST_TAKE_MS = 2000;
+const SHORTEST_TAKE_MS = 2000;
 export const LONGEST_TAKE_MS = 90_000;
 const TICK_MS = 100;
 

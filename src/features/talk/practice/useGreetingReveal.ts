@@ -8,7 +8,7 @@ const LONGEST_MS = 12_000;
 const GRACE_MS = 2500;
 
 /** The tutor has greeted, and nobody has answered yet. */
-export const isGreetingAlone = (rounds: readonly Round[]): boolean =>
+const isGreetingAlone = (rounds: readonly Round[]): boolean =>
   Boolean(rounds.at(-1)?.aiText) && rounds.every(({ userText }) => !userText);
 
 /** The first words of a tutor appear as they are spoken, once for each learner. */

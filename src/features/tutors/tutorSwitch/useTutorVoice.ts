@@ -29,8 +29,7 @@ const PLAY_LABEL = {
   error: "core_retry",
 } as const satisfies Record<AuditionPhase, string>;
 
-export const playLabelKey = (isActive: boolean, phase: AuditionPhase) =>
-  PLAY_LABEL[isActive ? phase : "idle"];
+const playLabelKey = (isActive: boolean, phase: AuditionPhase) => PLAY_LABEL[isActive ? phase : "idle"];
 
 /**
  * What can be heard of the chosen tutor. Learners of English hear the lines of the showcase ("clip"), everybody else,

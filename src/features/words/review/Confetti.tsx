@@ -40,7 +40,7 @@ const curve = (
     return [start + (end - start) * at, from + (to - from) * easing(at)] as const;
   });
 
-export const fallDistance = (windowHeight: number) => Math.max(280, Math.round(0.55 * windowHeight));
+const fallDistance = (windowHeight: number) => Math.max(280, Math.round(0.55 * windowHeight));
 const FALL = fallDistance(windowSize().height);
 
 const pieces = PIECES.map(([left, width, height, colour, turn, delay, drift, duration]) => {

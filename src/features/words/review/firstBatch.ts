@@ -12,7 +12,7 @@ const EASE_MS = 400;
 const MOST_BEFORE_READY = 95;
 
 /** How far the bar should be by now, when a word takes about 700 ms. */
-export function easedProgress(elapsedMs: number, totalWords: number): number {
+function easedProgress(elapsedMs: number, totalWords: number): number {
   const x = Math.min(1, elapsedMs / (totalWords > 0 ? totalWords * 700 + 2000 : 5000));
   return Math.round(90 * x * x * (3 - 2 * x));
 }

@@ -6,7 +6,7 @@ import type { ReviewSessionParams } from "@/routes";
 import { createAnswerOutbox, type ReviewAnswer } from "./answerOutbox";
 import { createReviewSession } from "./reviewSession";
 
-export const LEXICON = 7;
+const LEXICON = 7;
 const BATCH = 3;
 
 export const cardsFrom = (words: string[]): ReviewWord[] =>

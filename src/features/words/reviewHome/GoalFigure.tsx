@@ -23,7 +23,7 @@ interface GoalFigureProps {
 
 const SEA_GAP = 6;
 
-export const ringSize = (windowWidth: number): number =>
+const ringSize = (windowWidth: number): number =>
   Math.max(160, Math.round((Math.min(windowWidth, LAYOUT_MAX_WIDTHS.sheetConfirm) - 2 * spacing.lg) * 0.6));
 
 /** How far the day has got: the rings, the sea that rises inside them, and Orvo beside them. */

@@ -23,7 +23,7 @@ interface BoardResizeGripProps {
   onDragChange: (isDragging: boolean) => void;
 }
 
-export const clampHeight = (height: number, [least, greatest]: readonly [number, number]): number =>
+const clampHeight = (height: number, [least, greatest]: readonly [number, number]): number =>
   Math.max(least, Math.min(Math.max(least, greatest), height));
 
 /** A finger that moves less has tapped; two taps in a row are one double tap. */
