@@ -21,8 +21,9 @@ const openKeys = new Map<string, string>();
 onSignOutCleanUp(() => openKeys.clear());
 
 /**
- * Sends something that the learner made. While nobody knows what became of it, each further attempt has the key of the
- * first one, so that the server makes one thing of them all.
+ * Sends something that the learner made and waits for; what nobody waits for goes through `createOutbox`. While nobody
+ * knows what became of it, each further attempt has the key of the first one, so that the server makes one thing of
+ * them all.
  */
 export async function sendOnce<T>(
   thing: unknown,
