@@ -11,7 +11,7 @@ interface Note {
 /** A device whose pages share one store, and a server that keeps the texts it has got. */
 function scriptedDevice(stored = "{}") {
   const clock = scriptedClock();
-  const server = { isOnline: true, refusesText: "", refusal: 503, sent: [] as string[] };
+  const server = { isOnline: true, refusesText: "", refusal: 503, refused: 0, sent: [] as string[] };
   let lastKey = 0;
   const openPage = (isOnline = () => true) =>
     createOutbox<Note>(
@@ -23,8 +23,10 @@ function scriptedDevice(stored = "{}") {
         async send({ texts }, key, keepRest) {
           if (!server.isOnline || !isOnline()) throw new AxiosError("Network Error", "ERR_NETWORK");
           for (const [done, text] of texts.entries()) {
-            if (text === server.refusesText)
+            if (text === server.refusesText) {
+              server.refused += 1;
               throw new AxiosError("", "", undefined, {}, { status: server.refusal } as never);
+            }
             server.sent.push(`${key}: ${text}`);
             keepRest({ texts: texts.slice(done + 1) });
           }
@@ -96,6 +98,20 @@ test("what earlier versions of the app have left is sent, for its own account", 
   await clock.pass(0);
   expect(server.sent).toEqual([`${textHash("mei")} a: marked by its name`, "b: marked by the account"]);
   expect(left()).toHaveLength(1);
+});
+
+test("a busy server is left alone for a while, whatever else gets through", async () => {
+  const { clock, server, openPage } = scriptedDevice();
+  const { post } = openPage();
+  await clock.pass(0);
+  server.refusesText = "one";
+  for (const text of ["one", "two", "three", "four"]) {
+    post({ line: text, texts: [text] });
+    await clock.pass(0);
+  }
+  expect([server.sent.length, server.refused]).toEqual([3, 1]);
+  await clock.pass(30_000);
+  expect(server.refused).toBe(2);
 });
 
 test("what is refused holds up its line for some hours, also after the clock was a year ahead", async () => {

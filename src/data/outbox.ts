@@ -2,6 +2,7 @@ import { type Clock, sleep, systemClock } from "@/platform/clock";
 import { type KeyValueStore, keyValueStore } from "@/platform/storage/keyValueStore";
 import { isRecord } from "@/services/isRecord";
 import { createIdempotencyKey, sessionMark } from "./http";
+import { isTransientNetworkError } from "./queryClient";
 import { isRefusal } from "./sendOnce";
 import { sendWhenPossible } from "./sendWhenPossible";
 import { signedInAccount } from "./signedInAccount";
@@ -68,8 +69,8 @@ const OCCASION_MS = 3_600_000;
  * network, a lost answer, a refusal, a closed app and a session that has ended.
  *
  * - Each thing has one key for all attempts, so that it counts once.
- * - What has failed is sent again after a pause, at once when something else has got through, when the network is back,
- *   the app comes to the front or starts, and when its learner signs in.
+ * - What has failed is sent again after a pause, and at once when the network is back, the app comes to the front or
+ *   starts, and when its learner signs in.
  * - Only what the server has refused on several occasions is given up.
  */
 export function createOutbox<Thing extends object, Answer = void>(
@@ -82,7 +83,7 @@ export function createOutbox<Thing extends object, Answer = void>(
   const senders = new Map<string, Sender<Thing, Answer>>();
   /** by line */
   const onTheWay = new Map<string, Promise<void>>();
-  /** Something did not get through. Once another thing does, it may as well. */
+  /** Something found no network. Once another thing gets through, it will as well. */
   let isCutOff = false;
   let cancelRetry: (() => void) | undefined;
   let pause = FIRST_PAUSE_MS;
@@ -118,8 +119,8 @@ export function createOutbox<Thing extends object, Answer = void>(
     try {
       answer = await send(thing, key, (rest) => change(key, rest));
     } catch (failure) {
-      if (!isRefusal(failure)) isCutOff = true;
-      else if (countRefusal(key) >= MOST_REFUSALS) {
+      if (isTransientNetworkError(failure)) isCutOff = true;
+      if (isRefusal(failure) && countRefusal(key) >= MOST_REFUSALS) {
         end(key, null);
         return true;
       }

@@ -24,13 +24,11 @@ const outbox = createOutbox<FinishedArticle>({
   isThing: (value) => "ref" in value && "familiarWords" in value && Array.isArray(value.familiarWords),
   async send({ ref, familiarWords }, key, keepRest) {
     let failure: unknown;
-    if (ref) {
-      await markAsRead(ref, key).then(
-        () => keepRest({ ref: "" }),
-        (reason) => {
-          failure = reason;
-        },
-      );
+    try {
+      if (ref) await markAsRead(ref, key);
+      keepRest({ ref: "" });
+    } catch (reason) {
+      failure = reason;
     }
     // The words follow all the same, unless the learner has signed out.
     if (familiarWords.length > 0 && !isCancelled(failure)) {
