@@ -53,7 +53,7 @@ const chineseWords = once(
 );
 
 /** Word by word, as far as they are known. */
-const inEnglish = (chinese: string) =>
+export const inEnglish = (chinese: string) =>
   chinese.replace(chineseWords(), (word) => ` ${hearing().chinese[word]} `).replace(/\bi +(?=i\b)/g, "");
 
 /** The words that tutors listen for. */
