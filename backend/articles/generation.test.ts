@@ -52,3 +52,9 @@ test("a wish for no words at all is refused", async () => {
   const { generate } = await openDesk();
   expect(await generate({ words: [" "], random: false })).toMatchObject({ code: 400, data: null });
 });
+
+test("words are written as they are in English, however they are filed", async () => {
+  const { generate } = await openDesk();
+  const { data } = await generate({ words: ["hungarian", "narrow"], random: false });
+  expect(data.title).toMatch(/: Hungarian, narrow$/);
+});

@@ -1,6 +1,7 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { FastifyInstance } from "fastify";
 import { dayOf } from "../days";
+import { asWritten } from "../dictionary/asWritten";
 import { define } from "../dictionary/dictionary";
 import { countWords, LEVELS, randomArticles } from "../library";
 import { triedFeatures } from "../progress/tasks";
@@ -35,7 +36,7 @@ const WAIT_PER_WORD = 12;
 export function writeFor(account: Account, wish: ArticleWish) {
   const turn = shelfOf(account).own.length;
   const words = wish.words.length > 0 ? wish.words : someOf(SUGGESTED_WORDS, turn);
-  const article = writeArticle({ ...wish, words }, { turn, define });
+  const article = writeArticle({ ...wish, words: words.map(asWritten) }, { turn, define });
   rememberTranslation(account, article);
   return article;
 }
