@@ -27,6 +27,7 @@ async function openFeeds() {
 
 test("every day has articles of its own, and tomorrow brings new ones", async () => {
   const { world, days } = await openFeeds();
+  world.setClock(world.now() + 14 * DAY);
   const before = await days();
   expect(before).toHaveLength(14);
   expect(before[0]?.feedDate).toBe(new Date(world.now()).toISOString().slice(0, 10));
@@ -43,8 +44,19 @@ test("every day has articles of its own, and tomorrow brings new ones", async ()
   expect(recent).not.toEqual(expect.arrayContaining(fresh));
 });
 
+test("the articles of a new learner's first week have the learner's level", async () => {
+  const { world, days, reach } = await openFeeds();
+  await reach("b1");
+  for (let day = 0; day < 7; day += 1) {
+    const items = (await days())[0]?.items.map(({ difficultyCode }) => difficultyCode);
+    expect(items).toEqual(["b1", "b1"]);
+    world.setClock(world.now() + DAY);
+  }
+});
+
 test("preferences choose the latest days anew and change albums and headlines", async () => {
-  const { days, get, prefer } = await openFeeds();
+  const { world, days, get, prefer } = await openFeeds();
+  world.setClock(world.now() + 14 * DAY);
   const before = await days();
   await prefer({ preferredArticleLevel: "a1", preferredAlbums: ["nature"], articleTitleLocale: "zh-CN" });
   const after = await days();

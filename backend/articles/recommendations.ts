@@ -11,7 +11,7 @@ const RENEWED_DAYS = 3;
 const ARTICLES_A_DAY = 2;
 
 /** The articles of a day, by their ids: "2025-05-12" → [7, 31]. */
-type Recommended = Record<string, number[]>;
+type Recommended = Record<string, number[] | undefined>;
 
 const recommendedOf = (account: Account) => part<Recommended>(account, "recommended", () => ({}));
 
@@ -40,7 +40,10 @@ export function bestFirst(articles: Article[], preferences: FeedPreferences): Ar
   );
 }
 
-/** The articles of the last days. A day that has none yet gets the best of those that are not taken, the latest first. */
+/**
+ * The articles of the last days. A day that has none yet gets the best of those that are not taken, the latest first. What
+ * stands on days before the learner came is not taken: else the best for them would lie there, and not on their first days.
+ */
 export function recommendedDays(world: World, account: Account): Recommended {
   const recommended = recommendedOf(account);
   const { readAt } = shelfOf(account);
@@ -52,11 +55,14 @@ export function recommendedDays(world: World, account: Account): Recommended {
   const articles = allArticles().filter((one) => !one.takenDown && !readAt[curatedRef(one)]);
   const best = bestFirst(articles, preferences);
   const days = lastDays(world.now(), MEMORY_DAYS);
+  const firstDay = account.createdAt.slice(0, 10);
   for (const day of days) {
     if (recommended[day]) continue;
-    const taken = days.flatMap((one) => recommended[one] ?? []);
-    const fresh = best.filter(({ id }) => !taken.includes(id));
-    recommended[day] = fresh.slice(0, ARTICLES_A_DAY).map(({ id }) => id);
+    const taken = days.flatMap((one) => (one < firstDay && day >= firstDay ? [] : (recommended[one] ?? [])));
+    const fresh = best.filter(({ id }) => !taken.includes(id)).slice(0, ARTICLES_A_DAY);
+    const ids = fresh.map(({ id }) => id);
+    for (const one of days) recommended[one] = recommended[one]?.filter((id) => !ids.includes(id));
+    recommended[day] = ids;
   }
   return recommended;
 }
