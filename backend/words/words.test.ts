@@ -77,6 +77,19 @@ test("reading a text through says nothing about words that are studied", async (
   expect(await statusOf("harbour")).toEqual([""]);
 });
 
+test("words that come once more bring back none that was deleted meanwhile", async () => {
+  const finishAnArticle = () =>
+    ask("POST", "/compat/api/word/add", {
+      token,
+      body: { words: ["harbour", "sail"], status: "familiar" },
+      headers: { "idempotency-key": "article" },
+    });
+  await finishAnArticle();
+  await call("POST", "/word/del", { word: "harbour" });
+  await finishAnArticle();
+  expect(await statusOf("harbour", "sail")).toEqual(["", "familiar"]);
+});
+
 test("an outcome that is sent twice counts once", async () => {
   await add(["harbour"]);
   const send = (key: string, result: string) =>

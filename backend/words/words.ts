@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
+import { actOnce } from "../actOnce";
 import { lookUpArticle } from "../articles/articleShelf";
 import { dayOf } from "../days";
 import { asWritten } from "../dictionary/asWritten";
@@ -51,8 +52,7 @@ export function wordsArea(app: FastifyInstance, world: World) {
     });
   });
 
-  function add(request: FastifyRequest) {
-    const account = world.signedIn(request);
+  function add(request: FastifyRequest, account: Account) {
     const { words, status, encounters, lexicon_id } = fields(request);
     if (!Array.isArray(words) || !STATUSES.includes(String(status))) {
       throw new Refusal("This word cannot be saved like this.", "无法这样保存单词。");
@@ -73,8 +73,12 @@ export function wordsArea(app: FastifyInstance, world: World) {
     });
     return ok();
   }
-  app.post("/compat/api/word/add", add);
-  app.post("/compat/api/word/add/enhanced", add);
+  for (const path of ["/compat/api/word/add", "/compat/api/word/add/enhanced"]) {
+    app.post(path, (request) => {
+      const account = world.signedIn(request);
+      return actOnce(request, account, () => add(request, account));
+    });
+  }
 
   app.post("/compat/api/word/del", (request) => {
     forgetWord(world, world.signedIn(request), text(fields(request).word));
