@@ -63,13 +63,13 @@ test.each(everyLesson())(
   (id) => {
     const script = lessonScript(id);
     const said = ["No.", "No, I don't.", "No, thank you.", "No, I have a dog.", "No, I have no idea."];
-    const lost = "I don't know.";
+    const lost = ["I don't know.", "Hmm.", "Nothing."];
     const mastered = script.steps.flatMap((step) =>
-      [...said, lost].flatMap((text) => {
+      [...said, ...lost].flatMap((text) => {
         const meant = understand(script, step, text);
         const points = meant && "answer" in meant ? (meant.answer.points ?? []) : [];
         return points
-          .filter((point) => text === lost || !REFUSALS.includes(point))
+          .filter((point) => lost.includes(text) || !REFUSALS.includes(point))
           .map((point) => `${text} → ${point}`);
       }),
     );

@@ -71,8 +71,14 @@ export function understand(script: Script, step: Step, text: string): Understood
     findAnytime(text) ??
     findRequest() ??
     (foreign ? { anytime: foreign } : undefined) ??
-    (whatever && { answer: whatever, picked: {} })
+    (whatever && { answer: saysMuch(text) ? whatever : { ...whatever, points: [] }, picked: {} })
   );
+}
+
+/** "Hmm", "Nothing" and "Not really" answer a question, but show nothing that was learned. */
+function saysMuch(text: string): boolean {
+  const count = wordsOf(text).length;
+  return count > 4 || (count > 1 && toldIn(text).length > 0);
 }
 
 /** Whether the question has asked for just that. */
