@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { CefrChip } from "@/features/articles/CefrChip";
 import { readingMinutes } from "@/features/articles/readingMinutes";
+import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useTheme } from "@/theme/ThemeProvider";
@@ -21,6 +22,7 @@ function CompactCard(article: TodayPickCardProps) {
   const { isPhone } = useDeviceClass();
   const { pending, difficultyCode, wordCount = 0 } = article;
   const minutes = readingMinutes(wordCount);
+  const titles = joinTitles(article);
   return (
     <DuoCard
       {...usePickCard(article)}
@@ -47,8 +49,8 @@ function CompactCard(article: TodayPickCardProps) {
           </Text>
         </View>
       ) : (
-        <Text numberOfLines={3} style={duoCardText.body}>
-          {joinTitles(article)}
+        <Text {...inLearningLanguage(titles)} numberOfLines={3} style={duoCardText.body}>
+          {titles}
         </Text>
       )}
     </DuoCard>
