@@ -186,7 +186,7 @@ export function useDeleteArticleMutation() {
   });
 }
 
-/** For a text that was read to its end, `tellFinished` also waits until the server can hear of it. */
+/** The reader tells with `tellFinished` that a text was read, which loses nothing when the server cannot hear of it. */
 export function useMarkArticleAsReadMutation() {
   const queryClient = useQueryClient();
   return useMutation({
