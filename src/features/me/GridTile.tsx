@@ -1,5 +1,4 @@
 import type { LucideIcon } from "lucide-react-native";
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { ThemeColors } from "@/theme/colors";
@@ -33,21 +32,22 @@ export function GridTile({
   onPress,
 }: GridTileProps) {
   const styles = useThemedStyles(createStyles);
-  const [width, setWidth] = useState(0);
   return (
     <AnalyticsPressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       onPress={onPress}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      style={dimsWhenPressed([styles.tile, { minHeight: width }])}
+      style={dimsWhenPressed(styles.tile)}
     >
-      <View style={[styles.icon, { backgroundColor: iconBg }]}>
-        <Glyph size={24} color={iconColor} />
-        {badge ? <ControlText style={styles.badge}>{badge}</ControlText> : null}
-        {dot && !badge ? <View style={styles.dot} /> : null}
+      <View style={styles.square} />
+      <View style={styles.content}>
+        <View style={[styles.icon, { backgroundColor: iconBg }]}>
+          <Glyph size={24} color={iconColor} />
+          {badge ? <ControlText style={styles.badge}>{badge}</ControlText> : null}
+          {dot && !badge ? <View style={styles.dot} /> : null}
+        </View>
+        <ControlText style={styles.title}>{title}</ControlText>
       </View>
-      <ControlText style={styles.title}>{title}</ControlText>
     </AnalyticsPressable>
   );
 }
@@ -56,15 +56,21 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     tile: {
       flex: 1,
+      flexDirection: "row",
+      borderRadius: radius.lg,
+      borderCurve: "continuous",
+      backgroundColor: colors.surface,
+    },
+    // As high as the tile is wide: a share of padding is measured by the width.
+    square: { width: 0, paddingTop: "100%" },
+    content: {
+      flex: 1,
       alignItems: "center",
       justifyContent: "center",
       gap: 6,
       paddingTop: spacing.md,
       paddingBottom: 4,
       paddingHorizontal: spacing.sm,
-      borderRadius: radius.lg,
-      borderCurve: "continuous",
-      backgroundColor: colors.surface,
     },
     icon: {
       width: 48,
