@@ -24,6 +24,8 @@ interface RecommendedTabProps extends Favorites {
 
 export const RECOMMENDED_DAYS = 14;
 const DAY_DELAY = 70;
+/** So many cards fill the screen of a phone. */
+const SCREENFUL = 6;
 
 /** What was recommended on each of the last days. */
 export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProps) {
@@ -55,10 +57,10 @@ export function RecommendedTab({ resetSignal, ...favorites }: RecommendedTabProp
   );
 }
 
-/** The latest day fills the screen. The others lie below it and follow, so that nobody waits for their cards. */
+/** The latest days fill the screen. The others lie below them and follow, so that nobody waits for their cards. */
 function Days({ days, ...favorites }: Favorites & { days: DailyRecommendDay[] }) {
   const { t, locale } = useMobileCoreI18n();
-  const shown = useDeferredValue(days, days.slice(0, 1));
+  const shown = useDeferredValue(days, screenfulOf(days));
   return (
     <>
       {shown.map(({ feedDate, items }, position) => (
@@ -87,6 +89,15 @@ function Days({ days, ...favorites }: Favorites & { days: DailyRecommendDay[] })
       ))}
     </>
   );
+}
+
+function screenfulOf(days: DailyRecommendDay[]) {
+  let cards = 0;
+  return days.filter(({ items }) => {
+    const isInSight = cards < SCREENFUL;
+    cards += items.length;
+    return isInSight;
+  });
 }
 
 /** Lies in the gap above the first card: nothing moves when it comes and goes. */
