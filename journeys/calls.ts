@@ -82,7 +82,7 @@ export async function finishesAPointOnTheBoard(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await callsFromHome(mei);
   await mei.sees(WELCOME);
-  await mei.sees("Describe your thing");
+  await mei.sees("Found this week");
   await mei.says("I lost my umbrella.");
   await mei.sees(/What colour is it\?$/);
   await mei.says("It is black.");
