@@ -13,7 +13,8 @@ interface Place {
 /** Finds out where the focus goes; `isLate` when nothing better is to be expected any more. */
 type Search = (isLate: boolean) => HTMLElement | undefined;
 
-const CONTROLS = 'a[href], button, input, textarea, select, [tabindex="0"]:not([role="none"])';
+const CONTROLS =
+  ':is(a[href], button, input, textarea, select, [tabindex="0"]):not([role="none"], [tabindex="-1"])';
 const FIELDS = "input, textarea";
 const HEADINGS = "h1, h2, h3, h4, h5, h6";
 /** Nobody comes back to a tab: the screen that it opens begins at its own start. */
@@ -54,8 +55,18 @@ function focused(): HTMLElement | undefined {
   return element && element !== document.body && isReachable(element) ? element : undefined;
 }
 
+/** Dialogs put the focus on whatever takes it, also on what only scrolls, or lies behind them. No key leads there. */
+const isNoStop = (element: HTMLElement) =>
+  element.hasAttribute("tabindex")
+    ? element.matches('button[tabindex="-1"]')
+    : element.tabIndex < 0 && reachableIn(element, CONTROLS).length > 0;
+
 function notePlace({ target }: FocusEvent): void {
   if (!(target instanceof HTMLElement)) return;
+  if (usesKeys && isNoStop(target)) {
+    target.blur();
+    return;
+  }
   endSearch();
   if (target.matches(FIELDS)) lastField = target;
   // Within a layer only the last place counts.
@@ -79,13 +90,14 @@ function distance(a: DOMRect, b: DOMRect): number {
 /** Whoever has typed types on; otherwise it is what stands where the control was. */
 function replacementOf({ element, frames, box }: Place, isLate: boolean): HTMLElement | undefined {
   if (isReachable(element)) return element;
+  const far = (control: HTMLElement) => distance(control.getBoundingClientRect(), box);
+  if (lastField && isReachable(lastField) && far(lastField) < NEAR) return lastField;
   for (const part of frames.filter(isReachable)) {
     const controls = reachableIn(part, CONTROLS);
     const field = lastField && part.contains(lastField) ? lastField : undefined;
     if (field && controls.includes(field)) return field;
     // They may only be busy.
     if ((field || element.isConnected) && !isLate) return undefined;
-    const far = (control: HTMLElement) => distance(control.getBoundingClientRect(), box);
     const [nearest] = controls.sort((a, b) => far(a) - far(b));
     if (nearest && (part === frames[0] || far(nearest) < NEAR)) return nearest;
   }
@@ -177,6 +189,14 @@ function pressBySpace(event: KeyboardEvent): void {
   (target as HTMLElement).click();
 }
 
+/** A key that stays down presses nothing but what it was pressed on, which may have been replaced. */
+function pressOnce(event: KeyboardEvent): void {
+  const isPress = event.key === "Enter" || event.key === " ";
+  if (!isPress || !(event.target as Element).matches(`${CONTROLS}:not(${FIELDS})`)) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
+
 document.addEventListener("focusin", notePlace);
 document.addEventListener("pointerdown", followHand, true);
 document.addEventListener(
@@ -184,7 +204,8 @@ document.addEventListener(
   (event) => {
     // The keyboard on a phone's screen types, and no more.
     if (event.key === "Tab" || !(event.target as Element).matches(FIELDS)) followKeys();
-    pressBySpace(event);
+    if (event.repeat) pressOnce(event);
+    else pressBySpace(event);
   },
   true,
 );

@@ -19,6 +19,8 @@ export function Backdrop({ opacity, color = "#000", label, onPress }: BackdropPr
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={label}
+          // Nobody would see the focus there, and the Escape key closes as well.
+          tabIndex={-1}
           onPress={onPress}
           style={styles.touchArea}
         />

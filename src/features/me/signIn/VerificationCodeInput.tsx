@@ -2,6 +2,7 @@ import Delete from "lucide-react-native/icons/delete";
 import { type RefObject, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
+import { keepsFocusElsewhere } from "@/platform/touch/keepsFocusElsewhere";
 import { keyboardMetrics, onKeyboardChange } from "@/platform/touch/keyboard";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -129,12 +130,13 @@ function Keypad({ label, deleteLabel, onDigit, onDelete }: KeypadProps) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   return (
-    <View style={styles.keypad} accessibilityLabel={label}>
+    <View {...keepsFocusElsewhere} style={styles.keypad} accessibilityLabel={label}>
       {DIGITS.map((digit) => (
         <AnalyticsPressable
           key={digit}
           accessibilityRole="button"
           accessibilityLabel={digit}
+          tabIndex={-1}
           onPress={() => onDigit(digit)}
           style={({ pressed }) => [styles.key, pressed && styles.pressed]}
         >
@@ -144,6 +146,7 @@ function Keypad({ label, deleteLabel, onDigit, onDelete }: KeypadProps) {
       <AnalyticsPressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}
+        tabIndex={-1}
         onPress={onDelete}
         style={[styles.key, styles.pressed]}
       >
