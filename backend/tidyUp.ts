@@ -16,7 +16,7 @@ const SOUNDS_KEPT = 30 * DAY;
 /** Whenever the backend starts: old sounds go, and so does what names content that was renamed or removed since. */
 export function tidyUp(world: World) {
   world.blobs.removeOld(["round-", "speech-", "clip-"], SOUNDS_KEPT);
-  // Here worlds once kept whatever readers of Traditional Chinese typed.
+  // The worlds of earlier versions hold here whatever readers of Traditional Chinese have typed.
   delete world.parts.traditionalTexts;
   for (const account of world.accounts) {
     forgetLostSounds(world, account);

@@ -3,7 +3,7 @@ import { createStore } from "zustand/vanilla";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 import type { Read } from "./answer";
 
-export type StoredChoice<Value> = ReturnType<typeof storedChoice<Value>>;
+type StoredChoice<Value> = ReturnType<typeof storedChoice<Value>>;
 
 /**
  * A choice that the device remembers. It counts at once and everywhere, also when it cannot be kept. It is read when

@@ -1,14 +1,16 @@
-import { useEffect, useReducer, useState } from "react";
+import { useQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { errorText } from "@/services/errorText";
 import { getWordSnapPack } from "./api";
-import { loadReported } from "./loadReported";
 import type { WordSnapPackDetail } from "./packs";
 
-const REPORT = {
+const LOAD = {
+  category: "api",
   errorCode: "WORDSNAP_PACK_LOAD_FAILED",
   operation: "wordsnap_pack_load",
   screen: "WordSnapGame",
-};
+} as const;
 
 /** The pack with the words of one difficulty; without a difficulty, to choose one. */
 export function useWordSnapPack(
@@ -16,27 +18,23 @@ export function useWordSnapPack(
   learningSpaceId: number | undefined,
   difficulty: WordSnapPackDetail["difficulty"],
 ) {
-  const [pack, setPack] = useState<WordSnapPackDetail>();
-  const [failure, setFailure] = useState<unknown>();
-  const [loads, reload] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    setPack(undefined);
-    setFailure(undefined);
-    if (!slug) return undefined;
-    return loadReported({
-      async request(signal) {
-        const loaded = await getWordSnapPack(slug, difficulty, learningSpaceId, signal);
-        if (loaded.difficulty !== difficulty) throw new Error("WordSnap pack has another difficulty");
-        return loaded;
-      },
-      onLoaded: setPack,
-      onFailed(error) {
-        console.warn("[WordSnap] getWordSnapPack failed", { slug, difficulty, message: errorText(error) });
-        setFailure(error);
-      },
-      report: REPORT,
-    });
-  }, [slug, learningSpaceId, difficulty, loads]);
-  // While the new one is not asked for yet, the last one is still here.
-  return { pack: pack?.difficulty === difficulty ? pack : undefined, failure, reload };
+  async function load(signal: AbortSignal) {
+    try {
+      const loaded = await getWordSnapPack(slug ?? "", difficulty, learningSpaceId, signal);
+      if (loaded.difficulty !== difficulty) throw new Error("WordSnap pack has another difficulty");
+      return loaded;
+    } catch (error) {
+      const message = errorText(error);
+      if (!signal.aborted) console.warn("[WordSnap] getWordSnapPack failed", { slug, difficulty, message });
+      throw error;
+    }
+  }
+  const { data, error, refetch } = useQuery({
+    queryKey: ["wordSnapPack", slug, learningSpaceId, difficulty],
+    queryFn: ({ signal }) => withFailureReport(LOAD, () => load(signal)),
+    enabled: Boolean(slug),
+    retry: false,
+    ...AT_EACH_VISIT,
+  });
+  return { pack: data, failure: error, reload: () => void refetch() };
 }

@@ -1,35 +1,36 @@
-import { useEffect, useReducer, useState } from "react";
+import { useQuery } from "@tanstack/react-query";
+import { AT_EACH_VISIT } from "@/data/atEachVisit";
+import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { errorText } from "@/services/errorText";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { listWordSnapPacks } from "./api";
-import { loadReported } from "./loadReported";
-import type { WordSnapPackList } from "./packs";
 
-const REPORT = {
+const LOAD = {
+  category: "api",
   errorCode: "WORDSNAP_LIBRARY_LOAD_FAILED",
   operation: "wordsnap_library_load",
   screen: "WordSnapLibrary",
-};
+} as const;
+
+async function load(signal: AbortSignal) {
+  try {
+    return await listWordSnapPacks(undefined, signal);
+  } catch (error) {
+    const { status } = (error as { response?: { status?: number } }).response ?? {};
+    if (!signal.aborted) console.warn("[WordSnap] listWordSnapPacks failed", errorText(error), status);
+    throw error;
+  }
+}
 
 /** The packs as they are at each visit: a game that has just been played changes them. */
 export function useWordSnapPacks() {
-  const [list, setList] = useState<WordSnapPackList>();
-  const [failure, setFailure] = useState<unknown>();
-  const [loads, reload] = useReducer((count: number) => count + 1, 0);
-  useRefetchOnFocus(reload);
-  useEffect(() => {
-    setFailure(undefined);
-    return loadReported({
-      request: (signal) => listWordSnapPacks(undefined, signal),
-      onLoaded: setList,
-      onFailed(error) {
-        const { status } = (error as { response?: { status?: number } }).response ?? {};
-        console.warn("[WordSnap] listWordSnapPacks failed", errorText(error), status);
-        setFailure(error);
-      },
-      report: REPORT,
-    });
-  }, [loads]);
+  const { data, error, refetch } = useQuery({
+    queryKey: ["wordSnapPacks"],
+    queryFn: ({ signal }) => withFailureReport(LOAD, () => load(signal)),
+    retry: false,
+    ...AT_EACH_VISIT,
+  });
+  useRefetchOnFocus(refetch);
   // What is on the screen stays there.
-  return { list, failure: list ? undefined : failure, retry: reload };
+  return { list: data, failure: data ? undefined : error, retry: () => void refetch() };
 }

@@ -39,6 +39,7 @@ export const useCheckinMonth = (month: Month) =>
     queryFn: () => getCheckinCalendar(month.year, month.month),
     ...AT_EACH_VISIT,
     staleTime: 0,
+    // The calendar tells of a failure, but reports none.
     meta: undefined,
   });
 
