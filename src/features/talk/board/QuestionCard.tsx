@@ -80,7 +80,8 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
           return (
             <View key={id}>
               <AnalyticsPressable
-                {...inLearningLanguage(label)}
+                // A verdict is spoken in the interface's language.
+                {...(label === option && inLearningLanguage(option))}
                 accessibilityRole={isMultiple ? "checkbox" : "radio"}
                 accessibilityLabel={label}
                 // It takes no presses then, but a keyboard still gets there, to read what was right.
