@@ -1,6 +1,6 @@
+import { isPlanCardPayload } from "@/features/talk/conversation/livePlanCard";
 import { createRoundPlayback } from "@/features/talk/conversation/roundPlayback";
 import { asError } from "@/features/talk/conversation/voiceErrors";
-import { isPlanCardPayload } from "@/features/tutors/livePlanCard";
 import { sleep } from "@/platform/clock";
 import { AsyncGeneration, isStaleAsyncOperation, StaleAsyncOperationError } from "@/services/asyncGeneration";
 import { MODE } from "@/voice/protocol";

@@ -1,8 +1,8 @@
 import { useEffect } from "react";
 import { useAuthStore } from "@/data/authStore";
 import { socketAddress } from "@/data/socketAddress";
+import { readLivePlanCard } from "@/features/talk/conversation/livePlanCard";
 import { createVoiceEventTicket } from "@/features/tutors/api";
-import { readLivePlanCard } from "@/features/tutors/livePlanCard";
 import { useLearningPlanStore } from "@/features/tutors/planStore";
 import {
   type EventConnection,

@@ -1,4 +1,4 @@
-import { isPlanCardPayload } from "@/features/tutors/livePlanCard";
+import { isPlanCardPayload } from "@/features/talk/conversation/livePlanCard";
 import { createTimer } from "@/platform/clock";
 import type { RecentIntent } from "@/routes";
 import { toolActionKeyFor } from "@/voice/protocol";

@@ -1,6 +1,6 @@
+import type { PlanCardPayload } from "@/features/tutors/planTypes";
 import { isRecord } from "@/services/isRecord";
 import { isServerMessage, type RtviEnvelope, SRV_MSG } from "@/voice/protocol";
-import type { PlanCardPayload } from "./planTypes";
 
 const isPositive = (value: unknown) => typeof value === "number" && value > 0;
 
