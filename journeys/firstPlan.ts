@@ -50,7 +50,9 @@ export async function getsAPlanFromAChatAndItsLessonsOnTheNextDays(stage: Stage)
   await sleeps(stage, ren);
   await ren.tap("Start the lesson");
   await ren.sees(firstWords(stage));
-  await typesInChat(ren, "It was terrible!", /what went wrong\?/);
+  await ren.type("Type a message...", "It was terrible!");
+  await ren.tap("Send");
+  await ren.sees(/what went wrong\?/);
   await ren.tap("Back");
   await sleeps(stage, ren);
   await callsFromHome(ren);

@@ -75,7 +75,7 @@ export async function looksBackAtWhatWasSaidAndLearned(stage: Stage) {
   await mei.goBack();
   await mei.goBack();
 
-  await stage.control("POST", "faults", { path: "/api/front/voice/summaries", status: 500, times: 1 });
+  await stage.control("POST", "faults", { path: "/api/front/voice/summaries", status: 404, times: 1 });
   await mei.tap("Conversations");
   await mei.sees("Failed to load session list.");
   await mei.seesNo("No summaries yet");
