@@ -16,6 +16,8 @@ export async function fromTheSignInToTenCardsWithoutAFinger(stage: Stage) {
   await keyboard.choose("Get Code");
   await keyboard.isOn("Verification code");
   await keyboard.type("111111");
+  // The keypad is for fingers: the Tab key passes it.
+  await mei.finds("7");
   await keyboard.choose("Login");
   await keyboard.isOn("OK");
   await keyboard.press("Enter");
@@ -50,8 +52,7 @@ export async function fromTheSignInToTenCardsWithoutAFinger(stage: Stage) {
   for (let card = 0; card < 10; card += 1) {
     await mei.finds("Know");
     await keyboard.goTo("Know");
-    await keyboard.press("Enter");
-    await keyboard.isOn("Next Word");
+    await keyboard.hold("Enter", "Next Word");
     await keyboard.press("Enter");
   }
 }

@@ -22,6 +22,15 @@ export class Keyboard {
     return name ?? "";
   }
 
+  /** Leaves a key down, which then repeats itself, also on what has the focus by now. */
+  async hold(key: string, next: string | RegExp) {
+    await this.keys.down(key);
+    await this.isOn(next);
+    await this.keys.down(key);
+    await this.keys.up(key);
+    await this.isOn(next);
+  }
+
   /** Goes on, or back with "Shift+Tab", as far as a control. Gives what it is called. */
   async goTo(wanted: string | RegExp, key = "Tab"): Promise<string> {
     const passed: string[] = [];

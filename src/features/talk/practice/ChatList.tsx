@@ -136,6 +136,8 @@ export function ChatList(props: ChatListProps) {
                   title={t("core_voice_load_more")}
                   variant="ghost"
                   disabled={historyLoadingMore}
+                  // Scrolling up to it loads already, which would take the focus out of sight.
+                  tabIndex={-1}
                   onPress={loadOlder}
                 />
               )}
