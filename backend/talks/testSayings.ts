@@ -74,6 +74,7 @@ const LINES: Record<string, string> = {
   slower: "repeat",
   stuck: "repeat",
   planRuns: "about the plan",
+  lessonWaits: "about the plan",
 };
 
 /** What has changed, in words. */

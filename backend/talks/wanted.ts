@@ -91,7 +91,7 @@ const ABOUT =
   /\b(?:(?:talk|talking|chat|chatting|speak|speaking|tell|hear)\b[^,]*? about|discuss(?:ing)?) (.+)$/i;
 /** "… about it", with somebody who is not here, or another time */
 const NOT_HERE =
-  /^(it|this|that|them|you|yourself|me|us)$|\b(with|to) (my|him|her|them|the)\b|\b(tomorrow|later|(next|another) (time|day|week))$/i;
+  /^(it|this|that|them|my day|you|yourself|me|us)$|\b(with|to) (my|him|her|them|the)\b|\b(tomorrow|later|(next|another) (time|day|week))$/i;
 /** "Can we talk about the noise?" belongs to a play that is about it. */
 const AT_HAND = /^(the|my|your|our|this|that|these|those|his|her|their)\b/i;
 
