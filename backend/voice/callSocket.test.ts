@@ -5,6 +5,9 @@ import { openBackend } from "../testClient";
 import { synthesize } from "./speechVoice";
 
 test("in a call the tutor greets, can be interrupted, and hears when the learner has finished", async () => {
+  // Said in time, before the tutor fills the silence.
+  const { samples } = await synthesize("It was good, but I'm tired.", "en", { name: "slt" });
+  const sound = Buffer.concat([samples, Buffer.alloc(32_000)]);
   const { app, ask, signIn } = openBackend();
   await app.listen({ port: 0 });
   const token = await signIn(NEWCOMER_EMAIL);
@@ -39,8 +42,6 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   say("client-message", { t: "interrupt" });
   expect(await until("interrupted")).toMatchObject({ turnId });
 
-  const { samples } = await synthesize("It was good, but I'm tired.", "en", { name: "slt" });
-  const sound = Buffer.concat([samples, Buffer.alloc(32_000)]);
   for (let at = 0; at < sound.length; at += 3200) socket.send(sound.subarray(at, at + 3200));
   const answer = await until("turn-started");
   const heard = await until("user-transcription", ({ final }) => final === true);

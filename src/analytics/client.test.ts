@@ -32,9 +32,6 @@ async function letQueuesRun() {
   }
 }
 
-// The client is large, and the first test waits until it is compiled.
-jest.setTimeout(30_000);
-
 beforeEach(() => {
   jest.useFakeTimers({ doNotFake: ["setImmediate"] });
 });

@@ -42,8 +42,6 @@ function start() {
 
 const sent = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-jest.setTimeout(30_000);
-
 // The client leaves an interval running as soon as it is loaded; it must not keep the test run alive.
 const everySoOften = global.setInterval;
 global.setInterval = ((run: () => void, delay: number) =>
