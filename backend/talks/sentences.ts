@@ -7,8 +7,9 @@ import { plainWords } from "./spokenWords";
 const QUOTED = /["“「『][^"”」』]*["”」』]|(?<!\p{L})['‘](?:[^'’]|['’](?=\p{L}))+['’](?!\p{L})/gu;
 const SAYS =
   "(?:said|says|saying|asked|asks|told|shouted|wrote|answered|replied|texted|thought|writes|sings|shouts|answers)";
-/** "Bye, winter": a farewell, but not to the tutor */
-const TO_SOMETHING = /(?<=(?:[Bb]ye|night|care|well)),(?= (?!i\b)\p{Ll}+(?: \p{Ll}+)?(?:[.,!?]|$))/gu;
+/** "Bye, winter", "Sleep well? No.", "Take care, it's hot": no farewell to the tutor */
+const TO_SOMETHING =
+  /(?<=(?:[Bb]ye|night|care|well))(?:\?|,(?= (?!(?:i|it|that|we|gotta|must|have|need)\b)\p{Ll}+(?: \p{Ll}+){0,2}(?:[.,!?]|$)))|(?<=care),(?= it['’]s)/gu;
 /** "Call me Queen, just kidding" */
 const TAKEN_BACK = /[^.!?。！？]*[.!?,\s]+(?:just |only )?(?:kidding|joking|a joke)\b/gi;
 /** "She said, see you tomorrow" and "Goodbye, she said" */
@@ -21,9 +22,9 @@ const SUBJECT = "i|we|he|she|it|they|you|my|his|her|their|our|the";
 const CLAUSE = `(?:and|so|because) (?:${SUBJECT}|can|could|let|please)`;
 const STARTS_ANEW = `${SUBJECT}|your|an?|this|that|these|there|here|what|who|today|tomorrow|and|but|so|because`;
 /** What goes on about the words before it: "Bye, Moon is a book", "I'm Leo, I mean the star sign" */
-const ABOUT_IT = `(?:i mean\\b|as (?:\\w+ ){1,4}${SAYS}|(?!(?:${STARTS_ANEW})\\b)(?:\\w+ ){1,3}(?:is|was|means) (?:an?|the|my|what|how)\\b)`;
+const ABOUT_IT = `(?:i mean\\b|that(?:['’]s| is| was) (?:(?:all|what|how) (?:${SUBJECT})|his|her|their)\\b|as (?:\\w+ ){1,4}${SAYS}|(?!(?:${STARTS_ANEW}|bye|thanks)\\b)(?:\\w+ (?:and|or)|(?:\\w+ ){1,3}(?:is|was|means) (?:an?|the|my|what|how))\\b)`;
 const BORDER = new RegExp(
-  `[.!?;。！？，；]+|,(?!\\s*${ABOUT_IT})|:\\s(?=(?:i|my)\\b)|\\s(?=but\\b|${CLAUSE}\\b)|(?<!\\b(?:what|how|when|where|who|why))\\s(?=(?:can|could) you\\b)`,
+  `[.!?;。！？，；]+|,(?!\\s*${ABOUT_IT})|:\\s(?=my\\b)|\\s(?=but\\b|${CLAUSE}\\b)|(?<!\\b(?:what|how|when|where|who|why))\\s(?=(?:can|could) you\\b)`,
   "i",
 );
 

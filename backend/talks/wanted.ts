@@ -45,7 +45,11 @@ export function wishesIn(said: string): (sources: string[]) => boolean {
   return (sources) => sources.some((source) => matchPattern(wishPattern(source), words, lists()));
 }
 
-const wishWords = once(() => new Set(Object.values(hearing().wishes).flat().flatMap(inBrief)));
+const wishWords = once(() => {
+  // "I need a plan for the weekend" is about the weekend.
+  const { farewell, day, ...wishes } = hearing().wishes;
+  return new Set(Object.values(wishes).flat().flatMap(inBrief));
+});
 
 /** Whether a sentence asks for something by its name, however it goes, and speaks of nothing else. */
 function asksFor(said: string, names: string[]): boolean {
