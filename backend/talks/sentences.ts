@@ -27,7 +27,7 @@ const BORDER = new RegExp(
 const STARTS_ANEW = `${SUBJECT}|your|an?|this|that|these|there|here|what|who|today|tomorrow|and|so|because|bye|thanks`;
 /** What tells that the words before it were not all. */
 const ADDITIONS = [
-  "i mean|any|to",
+  "i mean|any|to|going",
   // "I should go, but I stay"
   "but (?!thank|it was|see|let|can)|and i(?: wi|['’])ll",
   // "Bye for now, as my uncle writes"
