@@ -11,7 +11,7 @@ const SAYS =
 const TO_SOMETHING =
   /(?<=(?:[Bb]ye|night|care|well))(?:\?|,(?= (?!(?:i|it|that|we|gotta|must|have|need)\b)\p{Ll}+(?: \p{Ll}+){0,2}(?:[.,!?]|$)))|(?<=care),(?= it['’]s)/gu;
 /** "Call me Queen, just kidding" */
-const TAKEN_BACK = /[^.!?。！？]*[.!?,\s]+(?:just |only )?(?:kidding|joking|a joke)\b/gi;
+const TAKEN_BACK = /[^.!?。！？]*[.!?,] (?:I['’]m )?(?:just |only )?(?:kidding|joking|a joke)\b/gi;
 /** "She said, see you tomorrow" and "Goodbye, she said" */
 const REPORTED = new RegExp(
   `(?<=\\b${SAYS}(?: to)?(?: me| him| her| us| them)?)\\s*[,:，：][^.!?。！？]*|[^.!?。！？]*[,!?]\\s*(?=(?:[\\w']+ ){0,5}${SAYS}\\b)`,
