@@ -71,10 +71,11 @@ export async function sheetsWorkByKeyboard(stage: Stage) {
   await person.sees("Last: sheet dismissed");
   await focusIs("Plain sheet");
 
-  // Part of the screen, and yet nothing else of the screen can be reached.
+  // Part of the screen, and yet nothing else of the screen can be reached: past its one control lies the browser's bar.
   await person.page.getByRole("button", { name: "Sheet inside the screen" }).focus();
   await keyboard.press("Enter");
   await focusIs("Close");
+  await keyboard.press("Tab");
   await keyboard.press("Tab");
   await focusIs("Close");
   await keyboard.press("Escape");
