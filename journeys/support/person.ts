@@ -281,7 +281,8 @@ const quote = (words: Words) => (typeof words === "string" ? `“${words}”` : 
 async function firstInSight(candidates: Locator, isThere = isInSight): Promise<Locator | undefined> {
   const all = await candidates.all();
   for (const one of all.reverse()) {
-    if (!(await one.isVisible()) || (await one.evaluate(isOnOtherPage))) continue;
+    if (!(await one.isVisible()) || (await one.evaluate(isOnOtherPage, undefined, { timeout: 500 })))
+      continue;
     await one.scrollIntoViewIfNeeded({ timeout: 500 }).catch(() => {});
     if (await one.evaluate(isThere, undefined, { timeout: 500 })) return one;
   }
