@@ -6,7 +6,7 @@ import { systemClock } from "@/platform/clock";
 import { haptic } from "@/theme/haptics";
 import { createWordSnapSounds, type WordSnapCue, type WordSnapSoundServices } from "./sounds";
 
-// Those of the countdown last 140 ms: the learner is not heard meanwhile.
+// Those of the countdown last 140 ms: who does not speak by then is not heard meanwhile.
 const CUES: Record<WordSnapCue, number> = {
   "countdown-3": require("@/assets/audio/wordsnap/countdown-3.wav"),
   "countdown-2": require("@/assets/audio/wordsnap/countdown-2.wav"),

@@ -145,8 +145,8 @@ export async function scriptedVoice(change: Partial<WordSnapVoiceOptions> = {}) 
       voice.setOptions(options);
       await settled();
     },
-    speaks(rate = 16_000) {
-      hear(new Uint8Array(2), 900, rate);
+    speaks(rate = 16_000, rms = 900) {
+      hear(new Uint8Array(2), rms, rate);
     },
     /** The recogniser, about what is being said or about an earlier utterance. */
     hears: (text: string, about = utterance) => callbacks.onPartial?.(text, 1, about),

@@ -111,16 +111,32 @@ test.each(endings)("%s", async (_name, play, result, report = "") => {
 test("the microphone is heard between the cues, and only while the learner can answer", async () => {
   const game = await scriptedVoice();
   game.speaks();
+  await game.clock.pass(400);
   game.device.isAppAudible = true;
   game.speaks();
   game.device.isAppAudible = false;
-  await game.clock.pass(2999);
+  game.speaks(16_000, 0);
+  await game.clock.pass(2599);
   game.speaks();
   await game.clock.pass(1);
   game.speaks();
   expect(game.getState()).toMatchObject({ state: "judging", countdownSeconds: 0 });
   const heard = game.told.filter((one) => /sound|cue|finalize/.test(one));
-  expect(heard).toEqual(["cue 3", "sound", "cue 2", "cue 1", "sound", "finalize"]);
+  expect(heard).toEqual(["cue 3", "sound", "sound", "cue 2", "cue 1", "sound", "finalize"]);
+});
+
+test("a word that is said through a cue has no gap", async () => {
+  const game = await scriptedVoice();
+  const sounds = () => game.told.filter((one) => one === "sound").length;
+  game.device.isAppAudible = true;
+  game.speaks();
+  expect(sounds()).toBe(0);
+  game.device.isAppAudible = false;
+  game.speaks();
+  expect(sounds()).toBe(2);
+  game.device.isAppAudible = true;
+  game.speaks();
+  expect(sounds()).toBe(3);
 });
 
 /** The question has no result, and the same one can be asked again. */

@@ -12,6 +12,7 @@ import { inTime } from "@/platform/clock";
 import type { AutomaticErrorContext } from "@/services/diagnostics/automaticErrorReporting";
 import { createSingleFlight } from "@/services/singleFlight";
 import { findExactWordSnapAnswer } from "./answerMatching";
+import { createCueFilter } from "./cueFilter";
 import { createRecognitionLink } from "./recognitionLink";
 import {
   type Judgement,
@@ -64,6 +65,7 @@ export function createWordSnapVoice(services: WordSnapVoiceServices, initialOpti
   let turn: SpokenTurn | undefined;
   let lease: AudioLease | undefined;
   let timers: (() => void)[] = [];
+  let hear: ReturnType<typeof createCueFilter> | undefined;
 
   /** The question that still waits for its result. */
   const openTurn = () => (turn && guard.isCurrent(turn.generation) && !guard.claimed ? turn : undefined);
@@ -207,6 +209,7 @@ export function createWordSnapVoice(services: WordSnapVoiceServices, initialOpti
 
   function listen(own: SpokenTurn) {
     recognition.configureUtterance(utteranceOf(own.item, options.candidates), own.generation);
+    hear = createCueFilter(clock, (pcm) => recognition.sendPcm(pcm, own.generation));
     show({ state: "listening" });
     for (const { seconds, atMs } of WORDSNAP_COUNTDOWN_CUES) {
       const count = () => {
@@ -276,9 +279,9 @@ export function createWordSnapVoice(services: WordSnapVoiceServices, initialOpti
     report(FATAL, "wordsnap_capture", "capture_failed", error);
   }
 
-  recorder.setOnPcmChunk((pcm, _rms, sampleRate) => {
+  recorder.setOnPcmChunk((pcm, rms, sampleRate) => {
     const own = openTurn();
-    if (!own || !isListening() || options.shouldSendAudio() === false) return;
+    if (!own || !isListening()) return;
     if (own.sampleRate !== undefined && own.sampleRate !== sampleRate) {
       const error = new Error(`wordsnap sample rate changed: ${own.sampleRate} -> ${sampleRate}`);
       spoil();
@@ -286,7 +289,7 @@ export function createWordSnapVoice(services: WordSnapVoiceServices, initialOpti
       return;
     }
     // The recorder may use its buffer again.
-    recognition.sendPcm(pcm.slice(), own.generation);
+    hear?.(pcm.slice(), rms, !options.shouldSendAudio());
   });
 
   recognition.updateCallbacks({
