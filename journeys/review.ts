@@ -64,6 +64,13 @@ async function startReview({ page }: Person) {
   }, TRIP);
 }
 
+async function endsTheDay(kai: Person) {
+  await kai.sees("You've learned all cards for today.");
+  await kai.sees("Checked in · 1-day streak");
+  await kai.tap("Back to Learning");
+  await kai.finds("Task Complete!", { disabled: true });
+}
+
 async function openReview(person: Person) {
   await person.open("ReviewSession", await startReview(person));
   await person.finds("Know");
@@ -179,10 +186,7 @@ export async function goesOnWithTheWordbookThatTheDayStillAsksFor(stage: Stage) 
     await answer(kai, true);
     await kai.tap("Next Word");
   }
-  await kai.sees("You've learned all cards for today.");
-  await kai.sees("Checked in · 1-day streak");
-  await kai.tap("Back to Learning");
-  await kai.finds("Task Complete!", { disabled: true });
+  await endsTheDay(kai);
   await kai.tap("My Wordbook");
   await kai.finds("Task Complete!", { disabled: true });
 }
@@ -206,10 +210,7 @@ export async function finishesTheDayWithAWordbookAndOwnWords(stage: Stage) {
   await kai.tap("Start learning");
   await answer(kai, true);
   await kai.tap("Next Word");
-  await kai.sees("You've learned all cards for today.");
-  await kai.sees("Checked in · 1-day streak");
-  await kai.tap("Back to Learning");
-  await kai.finds("Task Complete!", { disabled: true });
+  await endsTheDay(kai);
   await kai.tap("Today");
   await kai.finds("1-day streak");
 }
@@ -237,10 +238,7 @@ export async function finishesTheDayAlthoughTheServerStumbles(stage: Stage) {
   const again = await answer(kai, true);
   if (again !== forgotten) throw new Error(`“${again}” came again, and not “${forgotten}”.`);
   await kai.tap("Next Word");
-  await kai.sees("You've learned all cards for today.");
-  await kai.sees("Checked in · 1-day streak");
-  await kai.tap("Back to Learning");
-  await kai.finds("Task Complete!", { disabled: true });
+  await endsTheDay(kai);
   await kai.tap("Today");
   await kai.finds("1-day streak");
 
