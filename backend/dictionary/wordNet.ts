@@ -60,19 +60,30 @@ export function sensesOf(word: string): Sense[] {
 /** Rarer ones surprise: a "host" is an army, too. */
 const USUAL_MEANINGS = 3;
 
-/** Whether a thing in its basic form is usually of a kind: "lemonade" is a "beverage". */
-export function isKindOf(word: string, kind: string): boolean {
+const kindsByPlace = new Map<number, Set<string>>();
+
+/** What a thing at a place in the data is called, and everything that it is one of. */
+function kindsAt(place: number): Set<string> {
+  const known = kindsByPlace.get(place);
+  if (known) return known;
   const [nouns] = read();
-  const isBelow = (place: number): boolean => {
-    const [facts = ""] = lineAt((nouns as { data: Buffer }).data, place).split(" | ");
-    return (
-      facts.includes(` ${keyOf(kind)} `) ||
-      [...facts.matchAll(/ @i? (\d+) n /g)].some(([, above]) => isBelow(Number(above)))
-    );
-  };
-  return placesOf(nouns?.index.get(keyOf(word)))
+  const [facts = ""] = lineAt((nouns as { data: Buffer }).data, place).split(" | ");
+  const above = [...facts.matchAll(/ @i? (\d+) n /g)].flatMap(([, kind]) => [...kindsAt(Number(kind))]);
+  const kinds = new Set([...namesIn(facts), ...above]);
+  kindsByPlace.set(place, kinds);
+  return kinds;
+}
+
+/** Whether a thing in its basic form is usually of a kind: "lemonade" is a "beverage". */
+export const isKindOf = (word: string, kind: string): boolean =>
+  placesOf(read()[0]?.index.get(keyOf(word)))
     .slice(0, USUAL_MEANINGS)
-    .some(isBelow);
+    .some((place) => kindsAt(place).has(keyOf(kind)));
+
+/** "03671469 06 n 02 lighthouse 0 beacon 0 …": as many names as the fourth place says, with underscores. */
+function namesIn(facts: string): string[] {
+  const [, , , count = "0", ...words] = facts.split(" ");
+  return words.slice(0, Number.parseInt(count, 16) * 2).filter((_, place) => place % 2 === 0);
 }
 
 /** Famous people: hardly ever the "Walter" or "Lin" of a text. */
@@ -81,9 +92,7 @@ const IS_SOMEBODY = /^\d+ 18 n .* @i /;
 function readSense(pos: string, line: string, key: string): Sense | undefined {
   const [facts = "", gloss = ""] = line.split(" | ");
   if (IS_SOMEBODY.test(facts)) return undefined;
-  const [, , , count = "0", ...words] = facts.split(" ");
-  const members = words.slice(0, Number.parseInt(count, 16) * 2).filter((_, place) => place % 2 === 0);
-  const written = members.map((word) => word.replace(/\(.*\)$/, "").replaceAll("_", " "));
+  const written = namesIn(facts).map((word) => word.replace(/\(.*\)$/, "").replaceAll("_", " "));
   const isOfWord = (one: string) => keyOf(one) === key;
   const name = written.find((one) => isOfWord(one) && one !== one.toLowerCase());
   const synonyms = written.filter((one) => !isOfWord(one));

@@ -25,9 +25,11 @@ export const likelyWords = once(() =>
   allTaughtWords().flatMap(({ word, level }) => (EASY.includes(level) ? word : [])),
 );
 
+const likelyThings = once(() => likelyWords().filter((word) => isThing([word])));
+
 /** What they are likely to name of a kind; nothing for forms, which are too many. */
 export const membersOf = (kind: string): string[] =>
-  kind in FORMS ? [] : likelyWords().filter((word) => isOfKind([word], kind));
+  kind in FORMS ? [] : likelyThings().filter((word) => isKindOf(word, kind));
 
 /** Whether there is such a kind. */
 export const isKind = (name: string) => name in FORMS || isListed(name, "n.");
