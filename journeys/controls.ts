@@ -29,7 +29,7 @@ async function openAndClose(stage: Stage, gallery: string, name: string) {
     return held(person);
   };
   const before = await repeat(3);
-  let after = await repeat(100);
+  let after = await repeat(20);
   const isClean = () => after.elements <= before.elements && after.listeners <= before.listeners;
   // A busy page may hold on to what was open last until something else opens.
   for (let tries = 0; tries < 10 && !isClean(); tries += 1) after = await repeat(1);

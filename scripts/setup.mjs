@@ -32,8 +32,8 @@ process.on("exit", () => {
   for (const child of running) child.kill();
 });
 
-/** Runs a command quietly and gives its exit code and everything it printed. The `message` is sent when it is there. */
-export function run(command, args, { env = {}, message, ...options } = {}) {
+/** Runs a command quietly and gives its exit code and everything it printed. */
+export function run(command, args, { env = {}, ...options } = {}) {
   return new Promise((done) => {
     const child = spawn(command, args, {
       cwd: ROOT,
@@ -44,7 +44,6 @@ export function run(command, args, { env = {}, message, ...options } = {}) {
     let output = "";
     child.stdout?.on("data", (text) => (output += text));
     child.stderr?.on("data", (text) => (output += text));
-    message?.then((text) => child.connected && child.send(text));
     child.on("error", (error) => done({ code: 1, output: error.message }));
     child.on("close", (code) => {
       running.delete(child);
@@ -90,12 +89,11 @@ function packagesAreInstalled() {
 
 /**
  * Runs one of the programs that open a browser. It ends with this process, however that ends, and takes its browsers
- * along. It measures nothing before `isQuiet`.
+ * along.
  */
-export function runWithBrowser(program, words, { env, output = "inherit", isQuiet = Promise.resolve() }) {
+export function runWithBrowser(program, words, { env, output = "inherit" }) {
   const args = ["--import", "tsx", `journeys/support/${program}.ts`, ...words];
-  const message = isQuiet.then(() => "quiet");
-  return run(process.execPath, args, { env, message, stdio: ["inherit", output, output, "ipc"] });
+  return run(process.execPath, args, { env, stdio: ["inherit", output, output, "ipc"] });
 }
 
 /** The browser for journeys and pictures, with fonts for what the app shows. */

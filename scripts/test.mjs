@@ -56,10 +56,9 @@ async function unitTests() {
   }
 }
 
-/** Those that measure wait until nothing else keeps the machine busy. */
-async function journeys([APP_FOLDER, GALLERY_FOLDER], chromium, isQuiet) {
+async function journeys([APP_FOLDER, GALLERY_FOLDER], chromium) {
   const env = { CHROMIUM: await chromium, APP_FOLDER, GALLERY_FOLDER };
-  const { code, output } = await runWithBrowser("run", [], { env, output: "pipe", isQuiet });
+  const { code, output } = await runWithBrowser("run", [], { env, output: "pipe" });
   const [, news, ...numbers] = /(\nThe slowest.*)\n(\d+) passed, (\d+) failed\s*$/s.exec(output) ?? [];
   const [passed = 0, failed = 0] = numbers.map(Number);
   return { code, output, news, passed, failed, tests: passed + failed };
@@ -101,14 +100,12 @@ main(async () => {
     pages = [await buildPages("app"), await buildPages("gallery")];
     return { code: 0, output: "" };
   });
-  // Both need much memory, and the journeys meanwhile need some, too.
-  const isQuiet = checks()
-    .then(() => step("unit tests", unitTests))
-    .then(() => builds)
-    .then(() => step("the app on phones", () => phoneBundles(pages?.[0])));
+  await checks();
+  await step("unit tests", unitTests);
   await builds;
-  if (pages) await step("journeys", () => journeys(pages, chromium, isQuiet));
-  await isQuiet;
+  await step("the app on phones", () => phoneBundles(pages?.[0]));
+  // Last, and alone: people who speak and listen need a machine that keeps time.
+  if (pages) await step("journeys", () => journeys(pages, chromium));
 
   if (total.tests === 0) total.failed += 1;
   console.log(`${total.passed} passed, ${total.failed} failed`);

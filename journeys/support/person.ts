@@ -21,7 +21,7 @@ const CONTROLS = [
 /** How long somebody looks for a thing before giving up. */
 const PATIENCE = 30_000;
 /** Every tap becomes a click, but a busy page takes its time. */
-const CLICK_MS = 5000;
+const CLICK_MS = 15_000;
 
 /** Everybody in the browser has the same clipboard, so they paste one after the other. */
 let lastPaste: Promise<void> = Promise.resolve();
@@ -111,7 +111,7 @@ export class Person {
   async type(label: Words, text: string) {
     await this.tap(label);
     // A tap is tried before it is made. Browsers take the two for a double tap, which leaves the cursor where it was.
-    await this.page.evaluate(() => (document.activeElement as HTMLInputElement).select?.());
+    await this.page.evaluate(selectAll);
     await this.page.keyboard.type(text);
   }
 
@@ -321,6 +321,15 @@ function isReachable(element: Element): boolean {
   const hit = document.elementFromPoint(left + width / 2, top + height / 2);
   return hit !== null && (element.contains(hit) || hit.contains(element));
 }
+
+/** Runs in the page. A field that selects its text by itself does so a moment after it got the focus. */
+const selectAll = () =>
+  new Promise<void>((resolve) => {
+    setTimeout(() => {
+      (document.activeElement as HTMLInputElement).select?.();
+      resolve();
+    });
+  });
 
 /** Runs in the page. */
 function noteTexts() {

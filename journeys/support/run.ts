@@ -8,13 +8,14 @@ import type { Stage } from "./stage";
 
 /**
  * A journey is an exported function in a file beside this folder. It fails by throwing. One that measures milliseconds
- * or samples needs "quiet": it plays alone, when the machine has nothing else to do. One in which somebody speaks and has
- * to be understood needs "hearing": it plays with few others of its kind.
+ * or samples needs "quiet": it plays alone, after the others. One in which somebody speaks and has to be understood needs
+ * "hearing": it plays with few others of its kind.
  */
 type Journey = ((stage: Stage) => Promise<void>) & { needs?: "quiet" | "hearing" };
 type NamedJourney = { name: string; needs: Journey["needs"] };
 
-const LINES = availableParallelism();
+/** A browser and its backend keep more than one core busy. With more of them each journey only takes longer. */
+const LINES = Math.ceil(0.6 * availableParallelism());
 const LINES_THAT_HEAR = 3;
 const SLOWEST = 10;
 
@@ -59,7 +60,6 @@ class Line {
 }
 
 async function run() {
-  const isQuiet = process.send && once(process, "message");
   const found = await findJourneys(process.argv.slice(2));
   const [quiet, hearing] = ["quiet", "hearing"].map((need) => found.filter(({ needs }) => needs === need));
   const others = found.filter((one) => !quiet?.includes(one) && !hearing?.includes(one));
@@ -90,7 +90,6 @@ async function run() {
       if (line !== first) line.close();
     }),
   );
-  await isQuiet;
   await playAll(first, quiet);
 
   // A machine can be too busy for so many people at once. What fails again, alone, is a fault.
