@@ -73,13 +73,17 @@ function listenToPage(toneHz: number) {
   let firstFrameAt: number | null = null;
   let loudness: Heard["loudness"] = [];
 
+  /** When the loudspeaker gives out what comes to it at a moment of its context, on the page's own clock. */
+  function soundsAt(time: number, context: BaseAudioContext & { outputLatency?: number }) {
+    return performance.now() + (time + (context.outputLatency ?? 0) - context.currentTime) * 1000;
+  }
+
   function measure({ samples, start }: Piece, context: BaseAudioContext) {
     const step = 256;
     for (let from = 0; from < samples.length; from += step) {
       const part = samples.subarray(from, from + step);
       const level = Math.sqrt(part.reduce((sum, sample) => sum + sample * sample, 0) / part.length);
-      const age = context.currentTime - start - from / context.sampleRate;
-      loudness.push({ at: performance.now() - age * 1000, level });
+      loudness.push({ at: soundsAt(start + from / context.sampleRate, context), level });
     }
   }
 
@@ -97,8 +101,7 @@ function listenToPage(toneHz: number) {
           if (first === undefined) {
             first = ms;
             // The news may have waited for a busy page; the sound has not.
-            const age = context.currentTime - (data?.start ?? 0) - index / sampleRate;
-            firstSoundAt = performance.now() - age * 1000;
+            firstSoundAt = soundsAt((data?.start ?? 0) + index / sampleRate, context);
           }
           last = ms;
         }
