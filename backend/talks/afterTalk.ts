@@ -4,7 +4,7 @@ import type { Account } from "../world";
 import { takeNotes } from "./notes";
 import { talksOf } from "./saying";
 import { type Script, scriptOf } from "./scripts";
-import { wordsOf } from "./spokenWords";
+import { withOneApostrophe, wordsOf } from "./spokenWords";
 import { lineFor } from "./wording";
 
 /** So few answers are hardly a talk. */
@@ -72,8 +72,7 @@ function mended(
   return items.flatMap(({ id, swap = {}, ...item }) => {
     const slip = slips.find((one) => one.script === script && one.id === id);
     if (!slip) return [];
-    // Phones type another apostrophe than scripts have.
-    const said = slip.said.replace(/[’‘]/g, "'");
+    const said = withOneApostrophe(slip.said);
     const better = mend(said, swap);
     return [better === said ? item : { ...item, example_user: said, example_correct: better }];
   });

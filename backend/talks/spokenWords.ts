@@ -30,11 +30,13 @@ export function plainWord(word: string): string[] {
     .flatMap((part) => (same[part] ?? part).split(" "));
 }
 
+/** Phones type another apostrophe than scripts have. */
+export const withOneApostrophe = (text: string) => text.replace(/[’‘]/g, "'");
+
 /** A text as it is said: small letters without signs. */
 export const wordsOf = (text: string): string[] =>
-  text
+  withOneApostrophe(text)
     .toLowerCase()
-    .replace(/[’‘]/g, "'")
     .match(/[\p{L}\p{N}]+(?:'[\p{L}]+)*/gu) ?? [];
 
 /** Whatever was typed or said, in the words in which it is compared. */
