@@ -50,10 +50,15 @@ const SAID_AS: Record<string, string> = {
   Aww: "Aw",
   Hm: "Hum",
   Hmm: "Hum",
+  Llanfairpwll: "Lanvairpooll",
   Mm: "Um",
   Mmm: "Yum",
+  Ms: "Miz",
+  Ohh: "Oh",
   Ohhh: "Oh",
+  Rjukan: "Rookan",
   Shh: "Shush",
+  hmm: "hum",
 };
 
 /** The sounds of each shape of the mouth, from shape 1 on. */
@@ -97,6 +102,7 @@ function wordsToSay(text: string) {
   for (const { 0: word, index } of text.matchAll(/[^\s\p{Pd}]+/gu)) {
     const letter = word.search(/[\p{L}\p{N}]/u);
     const said = word
+      .replace(/Å/g, "O")
       .normalize("NFD")
       .replace(/[‘’]/g, "'")
       .replace(/[“”]/g, '"')
