@@ -56,6 +56,7 @@ export function createPracticeSession(services: PracticeServices, initialOptions
     onBoardUpdated: board.applyBoardUpdate,
     onFirstText() {
       voice.mark("t_first_text");
+      start.dropOpening();
       // Whatever went wrong before, the tutor answers.
       dismissError();
     },
