@@ -1,14 +1,19 @@
 type Moment = Date | string | null | undefined;
 
 /** A moment in the words of a language; empty for what is no time. Without a locale it is the device's. */
-export function formatMoment(
-  moment: Moment,
-  locale: string | undefined,
-  options: Intl.DateTimeFormatOptions,
-): string {
+export function formatMoment(moment: Moment, locale?: string, options = TO_THE_SECOND): string {
   const date = new Date(moment ?? "");
   return Number.isNaN(date.getTime()) ? "" : formatterFor(locale || undefined, options).format(date);
 }
+
+const TO_THE_SECOND: Intl.DateTimeFormatOptions = {
+  year: "numeric",
+  month: "numeric",
+  day: "numeric",
+  hour: "numeric",
+  minute: "numeric",
+  second: "numeric",
+};
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
@@ -18,15 +23,6 @@ function formatterFor(locale: string | undefined, options: Intl.DateTimeFormatOp
   const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
   formatters.set(key, formatter);
   return formatter;
-}
-
-/**
- * The time of day as people tell it in their language, with as much of the date as is asked for: "Mon 8:50 PM",
- * "Mo., 20:50".
- */
-export function formatTime(moment: Moment, locale: string, date: Intl.DateTimeFormatOptions = {}): string {
-  const { hour12 } = formatterFor(locale, { hour: "numeric" }).resolvedOptions();
-  return formatMoment(moment, locale, { ...date, hour: hour12 ? "numeric" : "2-digit", minute: "2-digit" });
 }
 
 /** A day as people write it in their language; empty for what is no date. Days of the server are in UTC. */

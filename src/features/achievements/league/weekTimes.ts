@@ -1,4 +1,4 @@
-import { formatMoment, formatTime } from "@/i18n/dates";
+import { formatMoment } from "@/i18n/dates";
 import type { LeagueOverview } from "./api";
 
 const HOUR = 3_600_000;
@@ -10,7 +10,9 @@ const usualEnd = () => {
   return new Date(now - ((now - Date.UTC(2024, 0, 1)) % WEEK));
 };
 
-const timeOf = (moment: string | Date, locale: string) => formatTime(moment, locale, { weekday: "short" });
+/** "Mon 08:00" */
+const timeOf = (moment: string | Date, locale: string) =>
+  formatMoment(moment, locale, { weekday: "short", hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
 
 /** When a week of the league and of the boards ends and begins, as the clock shows it where the learner is. */
 export function weekTimes(week: LeagueOverview["week"], locale: string) {

@@ -7,7 +7,7 @@ import { ReportActions } from "@/features/levelTests/assessment/ReportActions";
 import { StartButton, TestIntro } from "@/features/levelTests/assessment/TestIntro";
 import { useTest } from "@/features/levelTests/assessment/useTest";
 import type { VocabAssessmentReport } from "@/features/levelTests/assessment/vocabTypes";
-import { formatTime } from "@/i18n/dates";
+import { formatMoment } from "@/i18n/dates";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { RootRoutes } from "@/routes";
 import { spacing } from "@/theme/tokens";
@@ -76,11 +76,9 @@ function NewReport({ report }: { report: VocabAssessmentReport }) {
   );
 }
 
-const DATE = { year: "numeric", month: "numeric", day: "numeric" } as const;
-
 /** A report of the history, which changes nothing any more. */
 function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack: () => void }) {
-  const { t, locale } = useMobileCoreI18n();
+  const { t } = useMobileCoreI18n();
   const { knownWords, learningWords, completedAt } = report;
   const titleOf = (title: string, words: string[]) => `${title}（${words.length}）`;
   return (
@@ -88,7 +86,7 @@ function PastReport({ report, onBack }: { report: VocabAssessmentReport; onBack:
       <VocabReportCard report={report} isPast />
       <AppCard>
         <InfoLine
-          text={[t("assessment_history_readonly_note"), formatTime(completedAt, locale, DATE)]
+          text={[t("assessment_history_readonly_note"), formatMoment(completedAt)]
             .filter(Boolean)
             .join(" · ")}
         />
