@@ -4,14 +4,6 @@ import type { Stage } from "./support/stage";
 
 export async function setsUpAPlanAndFindsItEverywhere(stage: Stage) {
   const ren = await openAsNewLearner(stage);
-  await ren.sees(/^Fill all \d stars/);
-  const [invitation, hint] = await Promise.all(
-    [/^A learning plan for you/, /^Fill all \d stars/].map((words) =>
-      ren.page.getByText(words).boundingBox(),
-    ),
-  );
-  if (!invitation || !hint || hint.y + hint.height > invitation.y)
-    throw new Error("The hint about the stars covers the invitation.");
   await ren.tap(/^A learning plan for you/);
   await ren.tap("Exam prep");
   await ren.finds("Next", { disabled: true });

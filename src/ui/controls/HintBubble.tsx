@@ -1,5 +1,4 @@
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useReduceMotion } from "@/theme/reduceMotion";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -25,7 +24,6 @@ interface HintBubbleProps {
 export function HintBubble({ text, visible, tailPlacement, containerStyle, tailStyle }: HintBubbleProps) {
   const styles = useThemedStyles(createStyles);
   const reduceMotion = useReduceMotion();
-  const { fontScale } = useWindowSize();
   const progress = useAnimatedValue(0);
   const isPresent = usePresence(
     visible,
@@ -44,7 +42,7 @@ export function HintBubble({ text, visible, tailPlacement, containerStyle, tailS
       style={[styles.container, containerStyle, { opacity: progress, transform: [{ translateY }] }]}
     >
       {tailPlacement === "top" ? <View style={[styles.tail, styles.above, tailStyle]} /> : null}
-      <View style={[styles.bubble, { maxWidth: 240 * Math.max(1, fontScale) }]}>
+      <View style={styles.bubble}>
         <Text style={styles.text}>{text}</Text>
       </View>
       {tailPlacement === "bottom" ? <View style={[styles.tail, styles.below, tailStyle]} /> : null}
@@ -56,6 +54,7 @@ const createStyles = (colors: ThemeColors) =>
   StyleSheet.create({
     container: { zIndex: 50, alignItems: "flex-end", pointerEvents: "none" },
     bubble: {
+      maxWidth: 240,
       paddingHorizontal: 12,
       paddingVertical: 8,
       borderRadius: 12,
