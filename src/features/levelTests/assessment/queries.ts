@@ -1,4 +1,10 @@
-import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  type InvalidateOptions,
+  type QueryClient,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import { queryKeys } from "@/data/queryKeys";
 import { sendOnce } from "@/data/sendOnce";
 import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
@@ -39,9 +45,9 @@ export const useAssessmentHistory = (kind: AssessmentKind) =>
   });
 
 /** A test has ended: whatever tells of results asks again. */
-export function refreshResults(client: QueryClient, kind: AssessmentKind) {
-  void client.invalidateQueries({ queryKey: queryKeys.assessment.overview() });
-  void client.invalidateQueries({ queryKey: queryKeys.assessment.history(kind) });
+export function refreshResults(client: QueryClient, kind: AssessmentKind, options?: InvalidateOptions) {
+  void client.invalidateQueries({ queryKey: queryKeys.assessment.overview() }, options);
+  void client.invalidateQueries({ queryKey: queryKeys.assessment.history(kind) }, options);
   if (kind !== "reading") return;
   // Articles are picked and written for the level that somebody reads at.
   renewOffers();
@@ -57,7 +63,8 @@ export function useScoringWatch(kind: AssessmentKind, sessionId: AssessmentId = 
     queryKey: queryKeys.assessment.session(sessionId),
     queryFn: async () => {
       const { status } = await getAssessmentSession(kind, sessionId);
-      if (status !== "scoring") refreshResults(queryClient, kind);
+      // A list that is slower than this would never arrive if each answer began it anew.
+      if (status !== "scoring") refreshResults(queryClient, kind, { cancelRefetch: false });
       return status;
     },
     refetchInterval: SCORING_POLL_MS,
