@@ -2,7 +2,6 @@ import { useEffect, useState } from "react";
 import { keepSoundAs } from "@/audio/keepSound";
 import { createListenBack } from "@/audio/listenBack";
 import { createManagedFilePlayer, type ManagedFilePlayerCore } from "@/audio/managedFilePlayer";
-import { NOT_RECORDING } from "@/audio/recorder/recorderOptions";
 import { useMicrophonePermission } from "@/audio/recorder/useMicrophonePermission";
 import { openVoiceRecorder } from "@/audio/recorder/useVoiceRecorder";
 import { acquireAudio, isAudioOwner, releaseAudio } from "@/audio/session";
@@ -22,7 +21,7 @@ export type Take = ReturnType<typeof useTake>;
 export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSeconds: number }) {
   const { ensureGranted, isBlocked, openSettings } = useMicrophonePermission();
   const [state, setState] = useState(NO_TAKE);
-  const [{ recordingDurationMs }, setRecording] = useState(NOT_RECORDING);
+  const [recordedMs, setRecordedMs] = useState(0);
   const [isPlaying, setPlaying] = useState(false);
   const [{ recorder, listening }] = useState(() => {
     const listening = createListenBack<ManagedFilePlayerCore>(
@@ -43,7 +42,8 @@ export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSec
         onMaxDurationReached: () => void recorder.stop(),
         onCaptureFailed: (reason) => recorder.onCaptureFailed(reason),
       },
-      setRecording,
+      // The time stays in sight until the recording has been put away.
+      ({ isRecording, recordingDurationMs }) => isRecording && setRecordedMs(recordingDurationMs),
     );
     const recorder = createTakeRecorder<AutomaticErrorContext>(
       {
@@ -82,7 +82,7 @@ export function useTake({ minSeconds, maxSeconds }: { minSeconds: number; maxSec
 
   return {
     ...state,
-    recordedSeconds: recordingDurationMs / 1000,
+    recordedSeconds: recordedMs / 1000,
     isPlaying,
     isBlocked,
     openSettings,
