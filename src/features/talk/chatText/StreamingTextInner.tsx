@@ -28,12 +28,15 @@ export function StreamingTextInner({
   const latest = useLatest(inputs);
   const paragraphs = useMemo(() => getAssistantParagraphRanges(text), [text]);
 
+  // A reply may grow while it is shown whole. What was read does not go again when it waits for its voice after that.
   useEffect(() => {
-    if (immediate) {
-      reveal.finish(latest.current);
-      setRevealed(wholeText(latest.current.text));
-      return;
-    }
+    if (!immediate) return;
+    reveal.finish(latest.current);
+    setRevealed(wholeText(text));
+  }, [immediate, text, reveal, latest]);
+
+  useEffect(() => {
+    if (immediate) return;
     let frame = requestAnimationFrame(function draw() {
       frame = requestAnimationFrame(draw);
       try {
