@@ -32,6 +32,10 @@ export async function findsWhatSomebodyMeans(stage: Stage) {
   await mei.tap("OK");
   await mei.tap("Add to wordbook");
   await mei.sees("Added · Learning");
+  await searches(mei, "jealous");
+  await mei.tap(/View in wordbook/);
+  await mei.finds(/^jealous\b/);
+  await mei.goBack();
 
   await searches(mei, "give up");
   await mei.sees("放弃");

@@ -1,10 +1,12 @@
 import { useNavigation } from "@react-navigation/native";
+import { useQueryClient } from "@tanstack/react-query";
 import Check from "lucide-react-native/icons/check";
 import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { showFailure } from "@/data/showFailure";
 import { WORD_STATUS_LABELS } from "@/features/words/types";
+import { refreshWords } from "@/features/words/wordCache";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
@@ -28,6 +30,7 @@ export function AddToWordbook({ word }: { word: string }) {
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { isFocused } = useNavigation();
+  const queryClient = useQueryClient();
   const [status, setStatus] = useState<"idle" | "adding" | "added">("idle");
 
   async function handleAdd() {
@@ -35,6 +38,7 @@ export function AddToWordbook({ word }: { word: string }) {
     try {
       await withFailureReport(ADDING, () => addWordFromDictionary(word));
       setStatus("added");
+      refreshWords(queryClient);
     } catch (error) {
       setStatus("idle");
       if (isFocused()) showFailure(t("core_error"), error, t("search_error_generic"));
