@@ -36,6 +36,9 @@ export function suggestWords(typed: string, limit: number): Suggestion[] {
 
 /** Letters left out, added, exchanged or swapped with their neighbour. A wrong first letter is rare. */
 export function mistakesBetween(typed: string, word: string, most: number): number {
+  const wrongStart = typed[0] === word[0] ? 0 : 1;
+  // It counts as a mistake, and once more for being rare.
+  if (2 * wrongStart > most) return Number.POSITIVE_INFINITY;
   let before: number[] = [];
   let row = Array.from({ length: word.length + 1 }, (_, place) => place);
   for (let i = 1; i <= typed.length; i += 1) {
@@ -50,9 +53,9 @@ export function mistakesBetween(typed: string, word: string, most: number): numb
         isSwapped ? (before[j - 2] ?? 0) + 1 : Number.POSITIVE_INFINITY,
       );
     }
-    if (Math.min(...next) > most) return Number.POSITIVE_INFINITY;
+    if (Math.min(...next) + wrongStart > most) return Number.POSITIVE_INFINITY;
     before = row;
     row = next;
   }
-  return (row[word.length] ?? 0) + (typed[0] === word[0] ? 0 : 1);
+  return (row[word.length] ?? 0) + wrongStart;
 }

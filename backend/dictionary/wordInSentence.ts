@@ -45,6 +45,9 @@ export function readTerms(text: string): Term[] {
 
 const plain = (word: string) => word.toLowerCase().replaceAll("’", "'");
 
+/** Whether "I …" tells of the past. Of each unknown word, `readTerms` would look for the root, which takes long. */
+export const isInPast = (word: string): boolean => reader()(`i ${word}`).has("#PastTense");
+
 /** "What the Stars Are Made Of" is full of capitals, but not of names. */
 function looksLikeHeading(text: string): boolean {
   const longWords = text.match(/\p{L}{4,}/gu) ?? [];

@@ -1,5 +1,5 @@
 import { allTaughtWords } from "../dictionary/taughtWords";
-import { basicFormOf, readTerms } from "../dictionary/wordInSentence";
+import { basicFormOf, isInPast } from "../dictionary/wordInSentence";
 import { entriesOf } from "../dictionary/wordMeanings";
 import { isKindOf, isListed } from "../dictionary/wordNet";
 import { once } from "../library";
@@ -7,11 +7,9 @@ import { once } from "../library";
 /** The longest name of a thing that is looked for: "orange juice". */
 const MOST_WORDS = 2;
 
-const inPast = (word: string) => readTerms(`i ${word}`)[1]?.tags.includes("PastTense") === true;
-
 /** Kinds of words; every other name is one of things, as the dictionary orders them. */
 const FORMS: Record<string, (word: string) => boolean> = {
-  past: inPast,
+  past: isInPast,
   /** "open", and "opening" */
   do: (word) => entriesOf(word).some(({ pos }) => pos === "v."),
   doing: (word) => word.endsWith("ing") && basicFormOf(word, "v.") !== undefined,
