@@ -37,6 +37,8 @@ export interface Talk extends Wording {
   /** how often the same step was asked again, or was not understood */
   again: number;
   lost: number;
+  /** the step at which nobody said anything last */
+  silentAt?: string;
   points: string[];
   /** open points that have had their second chance */
   offered: string[];
