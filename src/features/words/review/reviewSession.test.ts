@@ -329,7 +329,7 @@ test("cards that were seen ready show at once", async () => {
   expect(phaseOf(empty.state())).toBe("noWords");
 });
 
-test("better examples reach the cards in use without moving the learner", async () => {
+test("better examples reach the cards in use, and those that come again, without moving the learner", async () => {
   const { open, server, clock } = scriptedReview(WORDS);
   const withExample = (example: object, enrichment_status: string) => {
     server.change = (status) => ({
@@ -345,9 +345,17 @@ test("better examples reach the cards in use without moving the learner", async 
   };
   withExample({ render_status: "pending" }, "in_progress");
   const { state, review } = await open();
-  await review();
+  await review(false);
   withExample({ render_status: "ready", sentence_translation: "一艘船。" }, "completed");
   await clock.pass(5000);
   expect(state()).toMatchObject({ currentIndex: 1, cards: { length: 3 } });
   expect(state().cards[1]?.example).toMatchObject({ sentence: "A ship.", sentence_translation: "一艘船。" });
+  for (const _ of WORDS.slice(1)) {
+    await review();
+    await clock.pass(2000);
+  }
+  expect(state().cards[WORDS.length]).toMatchObject({
+    word: "ship",
+    example: { sentence_translation: "一艘船。" },
+  });
 });

@@ -203,8 +203,10 @@ export function createReviewSession(params: ReviewSessionParams, services: Revie
   /** What the server wants again comes after everything else, as often as it takes. */
   function passLastBatch() {
     const { cards, requeueList } = store.getState();
+    // Their examples may have got better since they were answered.
+    const again = requeueList.map((card) => cards.findLast(({ id }) => id === card.id) ?? card);
     store.setState({
-      cards: [...cards, ...requeueList],
+      cards: [...cards, ...again],
       requeueList: [],
       currentIndex: cards.length,
       reviewStep: "sentence",
