@@ -15,6 +15,7 @@ import {
 } from "./lexiconApi";
 import { MY_WORDBOOK_CODE } from "./lexiconKind";
 import type { WordCounts, WordListPage, WordStatus } from "./types";
+import { expireTexts } from "./wordCache";
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -137,6 +138,9 @@ export function useUpdateUserLexiconsMutation() {
   return useMutation({
     mutationFn: updateUserLexicons,
     meta: { automaticError: true, reportingOperation: "update_user_lexicons" },
-    onSuccess: () => void queryClient.invalidateQueries({ queryKey: queryKeys.lexicons.all }),
+    onSuccess() {
+      void queryClient.invalidateQueries({ queryKey: queryKeys.lexicons.all });
+      expireTexts(queryClient);
+    },
   });
 }

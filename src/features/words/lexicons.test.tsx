@@ -127,15 +127,16 @@ test("without a wordbook nothing is asked", async () => {
   expect(sent).toEqual([]);
 });
 
-test("changed settings refresh every wordbook, but not the learner's own words", async () => {
+test("changed settings refresh every wordbook and what texts light up, but not the learner's own words", async () => {
   scriptServer(() => answered());
   const keys = [
     queryKeys.lexicons.catalog(4),
     queryKeys.lexicons.wordCounts(7, 5),
+    queryKeys.articles.learningWords("curated-1"),
     queryKeys.words.counts(5),
   ];
   for (const key of keys) client.setQueryData(key, {});
   const { result } = renderHook(useUpdateUserLexiconsMutation, { wrapper });
   await act(() => result.current.mutateAsync([{ lexicon_id: 7, enabled: true }]));
-  expect(keys.map((key) => client.getQueryState(key)?.isInvalidated)).toEqual([true, true, false]);
+  expect(keys.map((key) => client.getQueryState(key)?.isInvalidated)).toEqual([true, true, true, false]);
 });

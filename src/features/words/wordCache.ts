@@ -114,10 +114,13 @@ function expireWords(client: QueryClient, refetchType: "active" | "none"): void 
   void client.invalidateQueries({ queryKey: queryKeys.lexicons.all, refetchType });
   // A chat marks the words that are being learned.
   void client.invalidateQueries({ queryKey: queryKeys.voice.learningWordSet(), refetchType });
-  // A text that is open keeps its list of words itself.
+  expireTexts(client);
+}
+
+/** Texts light up other words from now on. One that is open keeps its list of words itself. */
+export const expireTexts = (client: QueryClient): void =>
   void client.invalidateQueries({
     queryKey: ["articles", "learningWords"],
     type: "inactive",
     refetchType: "none",
   });
-}
