@@ -27,8 +27,8 @@ interface ReviewModeSetupModalProps {
   lexiconId: number | null;
   /** Without saving. */
   onClose: () => void;
-  /** It is saved, and whoever asked goes on. */
-  onConfirm: () => void;
+  /** It is saved, and whoever asked goes on. Tells whether the examples are to come from elsewhere than before. */
+  onConfirm: (hasOtherExamples: boolean) => void;
 }
 
 const UNKNOWN: ReviewExamplePrefs = {
@@ -98,7 +98,7 @@ export function ReviewModeSetupModal({
           : ({ mode: "ai_first" } as const);
       saveExamples({ lexiconId: prefs.lexiconId, ...shown }, shown);
     }
-    onConfirm();
+    onConfirm(usesExamples && chosen !== undefined);
   }
 
   return (

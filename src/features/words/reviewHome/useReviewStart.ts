@@ -103,7 +103,9 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
         held.current = null;
         setIsSetupShown(false);
       },
-      onConfirm() {
+      onConfirm(hasOtherExamples: boolean) {
+        // The cards that were written meanwhile have the examples of before.
+        if (hasOtherExamples) starter.resetReviewPreload();
         const action = held.current;
         held.current = null;
         setIsSetupShown(false);
