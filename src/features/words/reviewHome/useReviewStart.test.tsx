@@ -19,7 +19,7 @@ test.each([
   "cards that were written while the learner chose serve only if their examples %s",
   async (_, other, last) => {
     jest.spyOn(console, "log").mockImplementation(() => {});
-  let tasks = 0;
+    let tasks = 0;
     scriptServer(({ call }) => {
       if (call.endsWith("status")) return { data: { code: 0, data: { status: "completed" } } };
       tasks += 1;
