@@ -6,9 +6,10 @@ export const IMMERSIVE_BREAKPOINTS = LAYOUT_BREAKPOINTS;
 
 /** What stands in front of what during a call. */
 export const VOICE_IMMERSIVE_LAYERS = {
-  /** the stage: the tutor, the captions, the notice of the end */
+  /** the stage: the tutor and the captions */
   overlay: 100,
   projector: 110,
+  /** the controls, and whatever a board must not hide */
   dock: 115,
   navigation: 120,
 } as const;

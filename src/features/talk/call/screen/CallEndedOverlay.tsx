@@ -1,5 +1,6 @@
 import PhoneOff from "lucide-react-native/icons/phone-off";
 import { StyleSheet, View } from "react-native";
+import { VOICE_IMMERSIVE_LAYERS } from "@/features/talk/call/immersiveLayout";
 import { useVoiceImmersiveColors } from "@/features/talk/call/immersivePalette";
 import type { MessageKey } from "@/i18n/messages";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
@@ -53,7 +54,9 @@ export function CallEndedOverlay({ end, iconSize, plateSize, titleSize }: CallEn
 const styles = StyleSheet.create({
   overlay: {
     ...StyleSheet.absoluteFill,
-    zIndex: 80,
+    // A board or the plan must not hide it.
+    zIndex: VOICE_IMMERSIVE_LAYERS.dock,
+    elevation: VOICE_IMMERSIVE_LAYERS.dock,
     alignItems: "center",
     justifyContent: "center",
     gap: spacing.md,

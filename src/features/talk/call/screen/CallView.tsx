@@ -130,14 +130,6 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
               />
             ))}
           </View>
-          {end !== "none" && (
-            <CallEndedOverlay
-              end={end}
-              iconSize={Math.round(34 * sizes.fontScale)}
-              plateSize={sizes.hangupSize + 8}
-              titleSize={sizes.cooldownTitleSize}
-            />
-          )}
         </View>
         <CallBoard
           session={session}
@@ -159,6 +151,14 @@ export function CallView({ session, personaKey, params, celebration }: CallViewP
                 }
           }
         />
+        {end !== "none" && (
+          <CallEndedOverlay
+            end={end}
+            iconSize={Math.round(34 * sizes.fontScale)}
+            plateSize={sizes.hangupSize + 8}
+            titleSize={sizes.cooldownTitleSize}
+          />
+        )}
         {isCountingDown && !hasEnded && (
           // In a low window it would lie behind the dock.
           <View
