@@ -261,6 +261,25 @@ test.each([
   expect(chat.state().bootstrapping).toBe(false);
 });
 
+test("a greeting is found, too, when it is told only meanwhile who the learner is", async () => {
+  const chat = await scriptedChat({ personaKey: "", ownerId: "" });
+  let open = () => {};
+  chat.backend.history = async () => pageOf();
+  chat.server.createSession = () =>
+    new Promise((resolve) => {
+      open = () => resolve({ sessionId: "new" });
+    });
+  chat.setOptions({ personaKey: "mei" });
+  await settled();
+  chat.setOptions({ ownerId: "7" });
+  await chat.clock.pass(3000);
+  chat.backend.history = async () => pageOf(1);
+  open();
+  await chat.clock.pass(1000);
+  expect(texts(chat)).toEqual(["said 1/reply 1"]);
+  expect(chat.state().bootstrapping).toBe(false);
+});
+
 test("who comes back finds the greeting of a conversation that began anew", async () => {
   const chat = await scriptedChat();
   await chat.endSession();

@@ -31,8 +31,9 @@ export function createPracticeSession(services: PracticeServices, initialOptions
   const bootstraps = new AsyncGeneration();
   let options = initialOptions;
   let isOpen = false;
-  /** the tutor with whom there has been a session */
+  /** the tutor with whom there has been a session, or will be in a moment */
   let bootstrappedPersonaKey = "";
+  let meeting: Promise<"new" | "away"> | undefined;
   let resumeError = "";
   let lastContext = services.captureErrorContext();
 
@@ -156,15 +157,19 @@ export function createPracticeSession(services: PracticeServices, initialOptions
 
   async function meetTutor(): Promise<"new" | "known" | "away"> {
     const { personaKey } = options;
-    if (bootstrappedPersonaKey === personaKey) return "known";
+    if (bootstrappedPersonaKey === personaKey) return meeting ?? "known";
     bootstrappedPersonaKey = personaKey;
-    try {
-      await resumeSession();
-      return "new";
-    } catch {
-      if (bootstrappedPersonaKey === personaKey) bootstrappedPersonaKey = "";
-      return "away";
-    }
+    const own = resumeSession().then(
+      () => "new" as const,
+      () => {
+        if (bootstrappedPersonaKey === personaKey) bootstrappedPersonaKey = "";
+        return "away" as const;
+      },
+    );
+    meeting = own;
+    const outcome = await own;
+    if (meeting === own) meeting = undefined;
+    return outcome;
   }
 
   /**
