@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from "node:timers/promises";
 import { countUnits } from "../progress/ledger";
 import { DEMO_EMAIL, NEWCOMER_EMAIL } from "../seed";
 import { openBackend } from "../testClient";
@@ -28,6 +29,14 @@ async function chat(email: string, wishes: object = {}) {
   };
   return { app, ask, world, token, get, post, turn, sessionId };
 }
+
+test("the first greeting can be heard before an app stops looking for its sound", async () => {
+  const { app, get } = await chat(NEWCOMER_EMAIL);
+  await sleep(700);
+  const [greeting] = (await get("voice/history?personaKey=jasmine")).list;
+  const { pathname } = new URL(greeting.audioUrl);
+  expect((await app.inject(pathname)).rawPayload.length).toBeGreaterThan(48_000);
+});
 
 test("a tutor answers what was typed and what was said, in text and sound, and writes about it afterwards", async () => {
   const free = { scene: "free_talk" };

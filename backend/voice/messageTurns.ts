@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from "node:timers/promises";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
 import type { Reply } from "../talks/saying";
@@ -23,6 +24,9 @@ import { atHearingRate } from "./hearing";
 import { performTurn, type Road } from "./tutorTurn";
 import { saySentences } from "./tutorVoice";
 import { wishOf } from "./wish";
+
+/** An app looks for the sound of a first greeting for about a second. */
+const FIRST_SOUND_MS = 500;
 
 /** What somebody has not heard who left in the middle of it. */
 const restOf = (said: string, heard = said) =>
@@ -62,7 +66,10 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
   /** sounds that are still being made */
   const coming = new Map<string, Promise<void>>();
 
-  /** The text is there at once, its sound a moment later. Of a tutor who is known, it can be asked for at once too. */
+  /**
+   * The text is there at once. So is the address of its sound, which waits for whoever asks too early; only a tutor who
+   * is new needs a moment for it.
+   */
   async function greet(account: Account, conversation: Conversation, said: string, isUnseen?: boolean) {
     const round = beginRound(world, account, conversation, { turnId: "", userText: "", aiText: said });
     round.isUnseen = isUnseen;
@@ -74,10 +81,9 @@ export function messageTurnsArea(app: FastifyInstance, world: World) {
     };
     const name = soundOf(round);
     const sound = speak().finally(() => coming.delete(name));
-    if (round.roundSeq > 1) {
-      round.sound = name;
-      coming.set(name, sound);
-    }
+    coming.set(name, sound);
+    if (round.roundSeq === 1) await Promise.race([sound, sleep(FIRST_SOUND_MS, undefined, { ref: false })]);
+    round.sound = name;
     await sound.catch((error) => {
       round.sound = undefined;
       throw error;
