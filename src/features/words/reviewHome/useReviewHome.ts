@@ -59,7 +59,10 @@ export function useReviewHome() {
   const { reviewFrontCard, reviewAutoPlay = true, reviewSetupSeen = false } = useCachedSettings();
   const frontCard = reviewFrontCard === "word" ? ("word" as const) : ("example" as const);
   const setupLexiconId = id || active.lexiconId || null;
-  const examples = useReviewExamplePrefs(setupLexiconId, frontCard === "example");
+  const exampleMode = useReviewExamplePrefs(setupLexiconId, frontCard === "example").data?.mode;
+  // Until the next wordbook's is known, and where it cannot be known, it stays.
+  const [lastExampleMode, setLastExampleMode] = useState(exampleMode);
+  if (exampleMode !== undefined && exampleMode !== lastExampleMode) setLastExampleMode(exampleMode);
 
   function selectReviewOption(option: ReviewHomeOption) {
     setSelectedId(option.lexicon_id);
@@ -94,7 +97,7 @@ export function useReviewHome() {
       autoPlay: reviewAutoPlay,
       isSetupSeen: reviewSetupSeen,
       lexiconId: setupLexiconId,
-      isCorpusFirst: examples.data?.mode === "corpus_first",
+      isCorpusFirst: lastExampleMode === "corpus_first",
     },
   };
 }
