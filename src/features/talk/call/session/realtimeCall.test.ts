@@ -223,6 +223,9 @@ test("two lost connections are survived, with what was said meanwhile; the third
     await settled();
   };
   for (const delay of [600, 1200]) {
+    const tool = { phase: "tool_start", toolProviderKey: "blackboard", toolName: "set" };
+    call.socket().tells("tool-status", tool);
+    expect(call.state().toolActionKey).toBe("voice_tool_action_blackboard_set");
     await lose();
     expect(call.state()).toMatchObject({ inCall: true, callConnected: false, isRecording: true });
     call.microphone.hears(...Array.from({ length: 120 }, (_, at) => at));
@@ -231,7 +234,8 @@ test("two lost connections are survived, with what was said meanwhile; the third
     await call.answers();
     expect(call.speech.length).toBeGreaterThan(70);
     expect(call.speech.at(-1)).toBe(119);
-    expect(call.state()).toMatchObject({ callConnected: true, error: "" });
+    // Nobody tells any more that the tutor is done with the board.
+    expect(call.state()).toMatchObject({ callConnected: true, error: "", toolActionKey: undefined });
   }
   await lose();
   await settled();

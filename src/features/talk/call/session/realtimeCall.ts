@@ -345,7 +345,7 @@ export function createRealtimeCall(services: CallServices, initialOptions: CallO
     lifecycle.invalidateActivation();
     microphone.pause(`connection_${phase}`);
     talkButton.pttPressEnd();
-    show({ callConnected: false, isUserStreaming: false });
+    show({ callConnected: false, isUserStreaming: false, toolActionKey: undefined });
   }
 
   function resetCallState(): () => Promise<void> {
