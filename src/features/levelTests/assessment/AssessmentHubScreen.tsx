@@ -35,7 +35,7 @@ export function AssessmentHubScreen() {
   const { t } = useMobileCoreI18n();
   const { isPhone } = useDeviceClass();
   const styles = useThemedStyles(createStyles);
-  const { data, isPending, refetch } = useAssessmentOverview();
+  const { data, isLoading, refetch } = useAssessmentOverview();
   useRefetchOnFocus(refetch);
 
   return (
@@ -57,7 +57,7 @@ export function AssessmentHubScreen() {
             key={test.kind}
             test={test}
             isFirst={place === 0}
-            isLoading={isPending}
+            isLoading={isLoading}
             band={data?.cooldowns[test.kind]?.band ?? ""}
           />
         ))}

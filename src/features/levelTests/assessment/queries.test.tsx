@@ -2,11 +2,18 @@ import { act, renderHook } from "@testing-library/react-native";
 import { useAuthStore } from "@/data/authStore";
 import { CacheForTests } from "@/data/cacheForTests";
 import { scriptServer } from "@/data/scriptedServer";
-import { useAssessmentHistory, useScoringWatch } from "./queries";
+import { useAssessmentHistory, useAssessmentOverview, useScoringWatch } from "./queries";
 
-test("a list of results that takes its time still tells that a test has been scored", async () => {
+beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, "log").mockImplementation(() => {});
+  useAuthStore.setState({ token: "mei", authHydrated: true });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
+
+test("a list of results that takes its time still tells that a test has been scored", async () => {
   let status = "scoring";
   scriptServer(async ({ call }) => {
     if (!call.endsWith("/history")) return { data: { status } };
@@ -14,10 +21,8 @@ test("a list of results that takes its time still tells that a test has been sco
     await new Promise((resolve) => setTimeout(resolve, 4000));
     return { data };
   });
-  useAuthStore.setState({ token: "mei", authHydrated: true });
-  const pass = (ms: number) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
 
-  const { result, unmount } = renderHook(
+  const { result } = renderHook(
     () => {
       const shown = useAssessmentHistory("speaking").data?.items[0];
       useScoringWatch("speaking", shown?.status === "scoring" ? shown.sessionId : undefined);
@@ -30,6 +35,17 @@ test("a list of results that takes its time still tells that a test has been sco
   status = "completed";
   await pass(10_000);
   expect(result.current).toBe("completed");
-  unmount();
-  jest.useRealTimers();
+});
+
+test("whoever may start a test without an answer still may while it is asked again", async () => {
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  scriptServer(() => new Promise((resolve) => setTimeout(resolve, 1000, "offline")));
+  const { result } = renderHook(useAssessmentOverview, { wrapper: CacheForTests });
+  const seen = [result.current.isLoading];
+  await pass(1500);
+  seen.push(result.current.isLoading);
+  void result.current.refetch();
+  await pass(500);
+  seen.push(result.current.isLoading);
+  expect(seen).toEqual([true, false, false]);
 });

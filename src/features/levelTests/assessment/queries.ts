@@ -25,8 +25,8 @@ import type { VocabConfirmation } from "./vocabTypes";
 const meta = { automaticError: false };
 
 /** What the learner has been tested in, and at which levels. */
-export const useAssessmentOverview = () =>
-  useQuery({
+export function useAssessmentOverview() {
+  const { data, isFetchedAfterMount, refetch } = useQuery({
     queryKey: queryKeys.assessment.overview(),
     queryFn: getAssessmentOverview,
     // A test may have been scored since.
@@ -34,6 +34,9 @@ export const useAssessmentOverview = () =>
     enabled: useAuthenticatedQueryEnabled(),
     meta,
   });
+  // After a failure the ways to start are there, and stay while it is asked again.
+  return { data, isLoading: !data && !isFetchedAfterMount, refetch };
+}
 
 export const useAssessmentHistory = (kind: AssessmentKind) =>
   useQuery({

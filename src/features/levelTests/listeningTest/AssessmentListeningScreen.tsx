@@ -22,7 +22,7 @@ import { ListeningReport } from "./ListeningReport";
 export function AssessmentListeningScreen() {
   const { t } = useMobileCoreI18n();
   const { goBack } = useNavigation();
-  const { data: overview, isPending } = useAssessmentOverview();
+  const { data: overview, isLoading } = useAssessmentOverview();
   const [startsAnyway, setStartsAnyway] = useState(false);
   const test = useTest("listening", startListeningAssessment);
   const { step, error, isStarting, isSubmitting, start, backToIntro } = test;
@@ -53,7 +53,7 @@ export function AssessmentListeningScreen() {
       meta={t("assessment_listening_play_limit_hint", { n: PLAY_LIMIT })}
       onView={test.openPast}
     >
-      {isPending ? (
+      {isLoading ? (
         <Spinner />
       ) : listening || reading ? (
         <>

@@ -18,7 +18,7 @@ import { ReadingReport } from "./ReadingReport";
 export function AssessmentReadingScreen() {
   const { t } = useMobileCoreI18n();
   const { goBack } = useNavigation();
-  const { data: overview, isPending } = useAssessmentOverview();
+  const { data: overview, isLoading } = useAssessmentOverview();
   const test = useTest("reading", startReadingAssessment);
   const { step, error, isStarting, isSubmitting, start, backToIntro } = test;
 
@@ -58,7 +58,7 @@ export function AssessmentReadingScreen() {
       description={t("assessment_reading_intro_desc")}
       onView={test.openPast}
     >
-      {isPending ? (
+      {isLoading ? (
         <Spinner />
       ) : reading || vocab ? (
         <>
