@@ -56,7 +56,6 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     // A board or the plan must not hide it.
     zIndex: VOICE_IMMERSIVE_LAYERS.dock,
-    elevation: VOICE_IMMERSIVE_LAYERS.dock,
     alignItems: "center",
     justifyContent: "center",
     gap: spacing.md,
