@@ -34,6 +34,7 @@ export function CallStage({ personaKey, visualState, layout, avatar, hasEnded, .
         style={[styles.placed, avatar.isVisible ? layout.glow : layout.glowWave]}
       />
       {avatar.isEnabled && !hasEnded && (
+        // Not interactive: browsers would keep touches on it from the rest of the call, and it does nothing with them.
         <AvatarTeacherView
           key={`${personaKey} ${avatar.reloads}`}
           personaKey={personaKey}
@@ -42,7 +43,6 @@ export function CallStage({ personaKey, visualState, layout, avatar, hasEnded, .
           getAudioPlayedMs={voice.getAudioPlayedMs}
           onStatus={avatar.onStatus}
           visible={avatar.isVisible}
-          interactive
           style={[styles.placed, layout.teacher]}
         />
       )}
