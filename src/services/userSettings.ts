@@ -154,6 +154,17 @@ export function subscribeCachedUserSettings(listener: SettingsListener): () => v
   };
 }
 
+/** Calls when a setting is another than before: not when it becomes known, or goes with its session. */
+export function onSettingChange(read: (settings: UserSettings) => string | undefined, react: () => void) {
+  let known: string | undefined;
+  subscribeCachedUserSettings((settings) => {
+    const value = read(settings);
+    const isOther = known !== undefined && value !== undefined && value !== known;
+    known = value;
+    if (isOther) react();
+  });
+}
+
 function notifySettingsListeners(settings: UserSettings) {
   for (const listener of [...listeners]) {
     try {

@@ -1,6 +1,6 @@
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
-import { subscribeCachedUserSettings } from "@/services/userSettings";
+import { onSettingChange } from "@/services/userSettings";
 
 /** The articles on offer are for a level that is no longer the learner's. */
 export function renewOffers(): void {
@@ -10,11 +10,5 @@ export function renewOffers(): void {
 }
 
 /** From a test, from the settings or from another device: articles for the level before are old. */
-export function followLevel(): void {
-  let known: string | undefined;
-  subscribeCachedUserSettings(({ proficiencyLevel: level }) => {
-    const isNew = known !== undefined && level !== undefined && level !== known;
-    known = level;
-    if (isNew) renewOffers();
-  });
-}
+export const followLevel = (): void =>
+  onSettingChange(({ proficiencyLevel }) => proficiencyLevel, renewOffers);
