@@ -12,6 +12,7 @@ import { onNetworkChange } from "@/platform/outside/network";
 import { keyValueStore } from "@/platform/storage/keyValueStore";
 import { reportAutomaticError } from "@/services/diagnostics/automaticErrorReporting";
 import { isCancelled, isHttpClientFailure } from "./http";
+import { onNewLanguages } from "./newLanguages";
 import { createQueryPersister } from "./queryPersister";
 
 declare module "@tanstack/react-query" {
@@ -100,6 +101,7 @@ export const queryClient = new QueryClient({
 
 onlineManager.setEventListener(onNetworkChange);
 focusManager.setEventListener((setFocused) => onAppStateChange((state) => setFocused(state === "active")));
+onNewLanguages(() => void queryClient.invalidateQueries());
 
 const PERSISTED_FAMILIES = ["user", "curated", "topics"];
 const PERSISTED_VOICE_DATA = ["personas", "learningProfile", "customPersonas", "customPersonaLimits"];

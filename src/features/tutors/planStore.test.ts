@@ -2,6 +2,7 @@ import { act, renderHook } from "@testing-library/react-native";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { runSignOutCleanUps } from "@/data/signOut";
+import { saveCachedUserSettings } from "@/services/userSettings";
 import { useLearningPlanStore, usePlanIndicator } from "./planStore";
 import type { PlanCardData, PlanChange } from "./planTypes";
 
@@ -13,6 +14,8 @@ const apply = (kind?: PlanChange["kind"], personaKey = "kai") =>
 const eventIds = () => useLearningPlanStore.getState().changeEvents.map(({ id }) => id);
 
 beforeEach(() => useLearningPlanStore.getState().clear());
+// What is kept in it has a timer.
+afterEach(() => queryClient.clear());
 
 test("what happens in a plan is numbered, and waits until it was seen", () => {
   apply("snapshot");
@@ -32,6 +35,19 @@ test("what happens in a plan is numbered, and waits until it was seen", () => {
     personaKey: null,
     nextChangeEventID: 1,
   });
+});
+
+test("a plan is asked for anew when the interface has another language", async () => {
+  apply("snapshot");
+  const queryKey = queryKeys.voice.planHistoryDetail(1);
+  queryClient.setQueryData(queryKey, { plan: null });
+  const isKnown = () => useLearningPlanStore.getState().data !== null;
+  const isOld = () => queryClient.getQueryState(queryKey)?.isInvalidated;
+  await saveCachedUserSettings({ uiLocale: "en", supportLocale: "zh-CN" });
+  await saveCachedUserSettings({ theme: "dark" });
+  expect([isKnown(), isOld()]).toEqual([true, false]);
+  await saveCachedUserSettings({ uiLocale: "zh-CN" });
+  expect([isKnown(), isOld()]).toEqual([false, true]);
 });
 
 test("other screens ask again only when a card says what they do not know", () => {

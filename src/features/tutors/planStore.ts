@@ -1,6 +1,7 @@
 import { useEffect, useRef } from "react";
 import { create } from "zustand";
 import { anyRecord, listOf, optional, text } from "@/data/answer";
+import { onNewLanguages } from "@/data/newLanguages";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { onSignOutCleanUp } from "@/data/signOut";
@@ -118,6 +119,7 @@ export const useLearningPlanStore = create<LearningPlanStore>()((set, get) => ({
 }));
 
 onSignOutCleanUp(() => useLearningPlanStore.getState().clear());
+onNewLanguages(() => useLearningPlanStore.getState().clear());
 
 /** The plan of a screen's tutor. Another tutor's plan is never shown, and goes when the screen changes its tutor. */
 export function usePlanIndicator(personaKey?: string | null) {
