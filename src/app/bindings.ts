@@ -8,7 +8,6 @@ import { directClient } from "@/data/http";
 import { signedInAccount } from "@/data/signedInAccount";
 import { onSignOutCleanUp } from "@/data/signOut";
 import { followLevel } from "@/features/articles/followLevel";
-import { followLanguages } from "@/features/words/followLanguages";
 import { keyValueStore, storedKeys } from "@/platform/storage/keyValueStore";
 import { bindDiagnosticsUpload } from "@/services/diagnostics/upload";
 import { VOICE_HISTORY_CACHE_KEY_PREFIX } from "@/voice/rounds";
@@ -21,7 +20,6 @@ bindDiagnosticsUpload(async (path, form, options) =>
 
 onSignOutCleanUp(clearManifest);
 followLevel();
-followLanguages();
 
 /** The code that keeps conversations on the device may not have been loaded in this run. */
 onSignOutCleanUp(async ({ isByHand }) => {

@@ -1,16 +1,11 @@
-import { subscribeCachedUserSettings, type UserSettings } from "@/services/userSettings";
+import { onSettingChange, type UserSettings } from "@/services/userSettings";
 
-const languagesOf = (settings: UserSettings) => [
-  settings.effectiveUiLocale || settings.uiLocale,
-  settings.effectiveSupportLocale || settings.supportLocale,
-];
+const languageOfInterface = ({ effectiveUiLocale, uiLocale }: UserSettings) => effectiveUiLocale || uiLocale;
 
-/** Whoever reads the app or its explanations in another language from now on has no use for the server's earlier words. */
+const languageOfMeanings = ({ currentLearningSpace, effectiveSupportLocale, supportLocale }: UserSettings) =>
+  currentLearningSpace?.supportLocale || effectiveSupportLocale || supportLocale;
+
+/** The server names lessons and wordbooks and explains words in the learner's languages: in another one they come anew. */
 export function onNewLanguages(renew: () => void): void {
-  let known: (string | undefined)[] = [];
-  subscribeCachedUserSettings((settings) => {
-    const before = known;
-    known = languagesOf(settings);
-    if (known.some((language, at) => language && before[at] && language !== before[at])) renew();
-  });
+  for (const language of [languageOfInterface, languageOfMeanings]) onSettingChange(language, renew);
 }

@@ -14,8 +14,6 @@ const apply = (kind?: PlanChange["kind"], personaKey = "kai") =>
 const eventIds = () => useLearningPlanStore.getState().changeEvents.map(({ id }) => id);
 
 beforeEach(() => useLearningPlanStore.getState().clear());
-// What is kept in it has a timer.
-afterEach(() => queryClient.clear());
 
 test("what happens in a plan is numbered, and waits until it was seen", () => {
   apply("snapshot");
@@ -37,17 +35,12 @@ test("what happens in a plan is numbered, and waits until it was seen", () => {
   });
 });
 
-test("a plan is asked for anew when the interface has another language", async () => {
-  apply("snapshot");
-  const queryKey = queryKeys.voice.planHistoryDetail(1);
-  queryClient.setQueryData(queryKey, { plan: null });
-  const isKnown = () => useLearningPlanStore.getState().data !== null;
-  const isOld = () => queryClient.getQueryState(queryKey)?.isInvalidated;
-  await saveCachedUserSettings({ uiLocale: "en", supportLocale: "zh-CN" });
-  await saveCachedUserSettings({ theme: "dark" });
-  expect([isKnown(), isOld()]).toEqual([true, false]);
+test("a plan in another language than the interface has now is forgotten", async () => {
+  apply();
+  await saveCachedUserSettings({ uiLocale: "en" });
+  expect(useLearningPlanStore.getState().data).not.toBeNull();
   await saveCachedUserSettings({ uiLocale: "zh-CN" });
-  expect([isKnown(), isOld()]).toEqual([false, true]);
+  expect(useLearningPlanStore.getState().data).toBeNull();
 });
 
 test("other screens ask again only when a card says what they do not know", () => {

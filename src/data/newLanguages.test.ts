@@ -1,16 +1,14 @@
-import { queryClient } from "@/data/queryClient";
-import { queryKeys } from "@/data/queryKeys";
 import { saveCachedUserSettings } from "@/services/userSettings";
-import { followLanguages } from "./followLanguages";
+import { queryClient } from "./queryClient";
+import { queryKeys } from "./queryKeys";
 
-test("wordbooks that were named in another language are asked for again", async () => {
+test("what the server has told in another language is asked for again", async () => {
   const names = queryKeys.lexicons.catalog(5);
-  const meanings = queryKeys.words.list("learning", 0, 5);
-  followLanguages();
+  const lessons = queryKeys.voice.planHistoryDetail(1);
   const areOldAfter = async (change: Parameters<typeof saveCachedUserSettings>[0]) => {
-    for (const key of [names, meanings]) queryClient.setQueryData(key, []);
+    for (const key of [names, lessons]) queryClient.setQueryData(key, []);
     await saveCachedUserSettings(change);
-    return [names, meanings].map((key) => queryClient.getQueryState(key)?.isInvalidated);
+    return [names, lessons].map((key) => queryClient.getQueryState(key)?.isInvalidated);
   };
   expect(await areOldAfter({ uiLocale: "en", supportLocale: "zh-CN" })).toEqual([false, false]);
   expect(await areOldAfter({ theme: "dark" })).toEqual([false, false]);
