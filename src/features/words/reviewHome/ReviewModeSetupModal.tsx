@@ -56,6 +56,8 @@ export function ReviewModeSetupModal({
   const [frontCard, setFrontCard] = useState(currentFrontCard);
   const [autoPlay, setAutoPlay] = useState(currentAutoPlay);
   const [isDragging, setIsDragging] = useState(false);
+  // Until the examples are asked for anew: an answer that is late takes back nothing.
+  const [chosen, setChosen] = useState<Partial<ReviewExamplePrefs>>();
 
   // Each opening, and each change of the settings meanwhile, begins with what is set.
   const given = visible && `${currentFrontCard} ${currentAutoPlay}`;
@@ -67,19 +69,22 @@ export function ReviewModeSetupModal({
       setAutoPlay(currentAutoPlay);
       // A drag that the closing broke off has no end of its own.
       setIsDragging(false);
+      setChosen(undefined);
     }
   }
 
   const usesExamples = frontCard === "example";
   const query = useReviewExamplePrefs(lexiconId, visible && usesExamples);
   const { saveExamples, saveSettings } = useReviewSetupSaves(lexiconId);
-  // What was chosen holds until the server is heard again.
-  const [choice, setChoice] = useState<{ heardAt: number; prefs: Partial<ReviewExamplePrefs> }>();
-  const heardAt = query.dataUpdatedAt;
-  const chosen = choice?.heardAt === heardAt ? choice.prefs : undefined;
   const prefs: ReviewExamplePrefs = { ...(query.data ?? UNKNOWN), ...chosen };
 
-  const change = (next: Partial<ReviewExamplePrefs>) => setChoice({ heardAt, prefs: { ...chosen, ...next } });
+  const change = (next: Partial<ReviewExamplePrefs>) => setChosen({ ...chosen, ...next });
+
+  function chooseFrontCard(next: FrontCard) {
+    if (next === frontCard) return;
+    setFrontCard(next);
+    setChosen(undefined);
+  }
 
   function handleReorder(sources: ReviewExampleSource[]) {
     change({ sources });
@@ -124,14 +129,14 @@ export function ReviewModeSetupModal({
             title={t("review_setup_mode_word")}
             description={t("review_setup_mode_word_desc")}
             selected={!usesExamples}
-            onSelect={() => setFrontCard("word")}
+            onSelect={() => chooseFrontCard("word")}
           />
           <SetupChoice
             icon={Quote}
             title={t("review_setup_mode_example")}
             description={t("review_setup_mode_example_desc")}
             selected={usesExamples}
-            onSelect={() => setFrontCard("example")}
+            onSelect={() => chooseFrontCard("example")}
           />
         </View>
         <SetupSwitch

@@ -25,7 +25,7 @@ export function useReviewExamplePrefs(lexiconId: number | null, enabled: boolean
       return getReviewExamplePrefs(lexiconId);
     },
     staleTime: 0,
-    // What is chosen on the screen holds until the server is heard again.
+    // The lists stay as they are while the learner looks at them.
     refetchOnWindowFocus: false,
     refetchOnReconnect: false,
     enabled,
