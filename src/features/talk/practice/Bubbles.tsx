@@ -6,6 +6,8 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
+import { spacing } from "@/theme/tokens";
+import { ICON_BUTTON_SIZE } from "@/theme/touch";
 import { Heard } from "@/ui/controls/Heard";
 
 const PORTRAIT = 36;
@@ -74,7 +76,7 @@ export function TutorRow({ tutor, children, action }: TutorRowProps) {
       <MentorAvatar source={tutor.avatar} />
       <Heard>{tutor.name}</Heard>
       <View style={[styles.bubble, styles.tutor, useBubbleWidth()]}>{children}</View>
-      {action}
+      {action ?? <View style={styles.noAction} />}
     </View>
   );
 }
@@ -87,6 +89,8 @@ const createStyles = (colors: ThemeColors) =>
     user: { alignSelf: "flex-end", borderBottomRightRadius: 6, backgroundColor: colors.accentLight },
     tutor: { borderTopLeftRadius: 6, backgroundColor: colors.surface },
     tutorRow: { flexDirection: "row", alignItems: "flex-start", gap: 9 },
+    // The room of the button that comes with the sound: the lines of a reply stay as they are then.
+    noAction: { width: ICON_BUTTON_SIZE - spacing.sm },
     text: { fontSize: 16, lineHeight: 24, color: colors.textPrimary },
     largeText: { fontSize: 17, lineHeight: 26, color: colors.textPrimary },
     userText: { color: colors.homeHeroText },
