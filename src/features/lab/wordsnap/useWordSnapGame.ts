@@ -1,5 +1,6 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
+import { queryClient } from "@/data/queryClient";
 import { useWordSnapVoice } from "@/features/lab/wordsnap/voice/useWordSnapVoice";
 import { onAppStateChange } from "@/platform/appState";
 import { systemClock } from "@/platform/clock";
@@ -17,8 +18,13 @@ const SENDING = {
   screen: "WordSnapGame",
 } as const;
 
-const sendProgress = (slug: string, submission: WordSnapProgressSubmission) =>
-  withFailureReport(SENDING, () => submitWordSnapProgress(slug, submission));
+async function sendProgress(slug: string, submission: WordSnapProgressSubmission) {
+  await withFailureReport(SENDING, () => submitWordSnapProgress(slug, submission));
+  // Whoever is back among the packs or their difficulties by now still sees the score before.
+  for (const queryKey of [["wordSnapPacks"], ["wordSnapPack", ""]]) {
+    void queryClient.invalidateQueries({ queryKey });
+  }
+}
 
 /** The game with one pack, with its voice and its ears. */
 export function useWordSnapGame(pack: WordSnapPackDetail) {

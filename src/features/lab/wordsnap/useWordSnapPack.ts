@@ -30,11 +30,12 @@ export function useWordSnapPack(
     }
   }
   const { data, error, refetch } = useQuery({
-    queryKey: ["wordSnapPack", slug, learningSpaceId, difficulty],
+    queryKey: ["wordSnapPack", difficulty, slug, learningSpaceId],
     queryFn: ({ signal }) => withFailureReport(LOAD, () => load(signal)),
     enabled: Boolean(slug),
     retry: false,
     ...AT_EACH_VISIT,
   });
-  return { pack: data, failure: error, reload: () => void refetch() };
+  // What is on the screen stays there.
+  return { pack: data, failure: data ? null : error, reload: () => void refetch() };
 }
