@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import type { MessageKey } from "@/i18n/messages";
@@ -43,8 +43,10 @@ export default function WeakPointChips({
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const [isWriting, setIsWriting] = useState(false);
+  /** What the field has added so far: on phones a tap on "Save" does not leave it, so what is typed counts at once. */
+  const [written, setWritten] = useState("");
   const presets = WEAK_POINT_KEYS.map((key) => t(key));
-  const own = value.filter((point) => !presets.includes(point));
+  const own = value.filter((point) => !presets.includes(point) && point !== written);
   const isFull = value.length >= WEAK_POINTS_MAX;
 
   function toggle(point: string) {
@@ -52,9 +54,18 @@ export default function WeakPointChips({
     else if (!isFull) onChange([...value, point]);
   }
 
-  function add(point: string) {
-    if (point && !value.includes(point)) toggle(point);
+  function write(text: string) {
+    const others = value.filter((point) => point !== written);
+    const typed = text.trim().slice(0, WEAK_POINT_MAX_LEN);
+    const point = others.includes(typed) || others.length >= WEAK_POINTS_MAX ? "" : typed;
+    if (point === written) return;
+    setWritten(point);
+    onChange(point ? [...others, point] : others);
+  }
+
+  function endWriting() {
     setIsWriting(false);
+    setWritten("");
   }
 
   return (
@@ -88,7 +99,17 @@ export default function WeakPointChips({
           />
         ))}
         {isWriting ? (
-          <OwnPointField onEnd={add} />
+          <TextInput
+            autoFocus
+            maxLength={WEAK_POINT_MAX_LEN}
+            placeholder={t("guide_weak_custom_placeholder")}
+            accessibilityLabel={t("guide_weak_custom_placeholder")}
+            returnKeyType="done"
+            onChangeText={write}
+            onSubmitEditing={endWriting}
+            onBlur={endWriting}
+            style={[styles.own, styles.field]}
+          />
         ) : isFull ? null : (
           <AnalyticsPressable
             accessibilityRole="button"
@@ -106,37 +127,6 @@ export default function WeakPointChips({
         </Text>
       ) : null}
     </View>
-  );
-}
-
-/** Ends with what was typed, by the enter key or by leaving the field. */
-function OwnPointField({ onEnd }: { onEnd: (point: string) => void }) {
-  const { t } = useMobileCoreI18n();
-  const styles = useThemedStyles(createStyles);
-  const typed = useRef("");
-  // The enter key also makes the field lose the focus.
-  const hasEnded = useRef(false);
-
-  function end() {
-    if (hasEnded.current) return;
-    hasEnded.current = true;
-    onEnd(typed.current.trim().slice(0, WEAK_POINT_MAX_LEN));
-  }
-
-  return (
-    <TextInput
-      autoFocus
-      maxLength={WEAK_POINT_MAX_LEN}
-      placeholder={t("guide_weak_custom_placeholder")}
-      accessibilityLabel={t("guide_weak_custom_placeholder")}
-      returnKeyType="done"
-      onChangeText={(text) => {
-        typed.current = text;
-      }}
-      onSubmitEditing={end}
-      onBlur={end}
-      style={[styles.own, styles.field]}
-    />
   );
 }
 

@@ -68,3 +68,14 @@ test("an introduction that did not load is asked for again, never overwritten", 
   expect(sent.at(-1)?.body).toEqual({ selfIntro: "I sell ferry tickets." });
   expect(mockGoBack).toHaveBeenCalledTimes(1);
 });
+
+test("a weak point that is still being written is saved, too", async () => {
+  const sent = scriptServer(() => ({ data: { selfIntro: "", weakPoints: { speaking: ["Small talk"] } } }));
+  open(AboutMeScreen);
+  await waitFor(() => expect(screen.getByText("+ Write your own")).toBeOnTheScreen());
+  await press("+ Write your own");
+  // On phones, nothing leaves a field but the enter key.
+  fireEvent.changeText(screen.getByPlaceholderText(/^Add your own/), "Jokes ");
+  await press("Save");
+  expect(sent.at(-1)?.body).toEqual({ selfIntro: "", weakPoints: { speaking: ["Small talk", "Jokes"] } });
+});
