@@ -82,7 +82,7 @@ export function useShownPlan(personaKey?: string) {
   return {
     plan,
     isLoading: loading || (!plan && (tutor.pending || list.isLoading || detail.isLoading)),
-    hasFailed: !plan && (list.isError || detail.isError),
+    hasFailed: !plan && (list.isLoadingError || detail.isLoadingError),
     retry: () => void (list.data ? detail.refetch() : list.refetch()),
   };
 }
