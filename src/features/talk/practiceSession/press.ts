@@ -36,6 +36,8 @@ export function createPress(
     sttActive: false,
     /** The recogniser has been called. */
     isRecognitionCalled: false,
+    /** The recogniser has answered all that was said. */
+    isHeardOut: false,
     /** Something was sent, or nothing will be: each press has one outcome. */
     turnSubmitted: false,
     /** For the log; -1 for what has not happened. */

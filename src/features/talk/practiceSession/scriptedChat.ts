@@ -33,15 +33,22 @@ export async function scriptedChat(change: Partial<PracticeOptions> = {}) {
   let hear: SttCallbacks = {};
   const recogniser = {
     isReady: false,
+    token: "",
+    /** chunks of speech that it will answer together */
+    unanswered: 0,
     connects: async () => {},
     /** once the learner has finished */
     finishes: () => {},
     hears: (text: string) => hear.onPartial?.(text, 0, 0),
-    understands: (text: string) => hear.onFinal?.(text, 0, 0, { text }),
+    understands(text: string) {
+      recogniser.unanswered = 0;
+      hear.onFinal?.(text, 0, 0, { text });
+    },
     fails: (code?: string) => hear.onError?.("stt failed", code),
   };
   const close = () => {
     recogniser.isReady = false;
+    recogniser.unanswered = 0;
   };
 
   let listen = (_pcm: Uint8Array, _rms: number, _rate: number) => {};
@@ -92,12 +99,15 @@ export async function scriptedChat(change: Partial<PracticeOptions> = {}) {
       openRecognition: () => ({
         prewarm: async () => {},
         canReuse: () => recogniser.isReady,
-        async connect() {
+        async connect(token) {
+          if (recogniser.isReady && token !== recogniser.token) close();
           await recogniser.connects();
-          recogniser.isReady = true;
+          Object.assign(recogniser, { isReady: true, token });
         },
         setDiagnosticContext() {},
-        sendPcm() {},
+        sendPcm() {
+          recogniser.unanswered += 1;
+        },
         finalize: async () => recogniser.finishes(),
         isReady: () => recogniser.isReady,
         getCodec: () => "pcm",

@@ -170,6 +170,16 @@ const mishaps: [
     { asked: ["speaks"] },
   ],
   [
+    "the recogniser answers while the learner talks on",
+    async (chat) => {
+      await chat.startPractice();
+      chat.recogniser.understands("Good morning");
+      chat.microphone.hears();
+      await chat.stopPractice();
+    },
+    { asked: ["says Good morning"] },
+  ],
+  [
     "the recogniser fails afterwards",
     async (chat) => {
       await talk(chat);
@@ -298,6 +308,8 @@ test.each(mishaps)("%s", async (_case, happens, expected) => {
   chat.recogniser.connects = async () => {};
   chat.server.answers = async () => chat.replies();
   await talk(chat);
+  // Nothing of before is understood with it.
+  expect(chat.recogniser.unanswered).toBe(10);
   chat.recogniser.understands("Again");
   await chat.clock.pass(1000);
   expect(chat.state()).toMatchObject({
@@ -307,4 +319,22 @@ test.each(mishaps)("%s", async (_case, happens, expected) => {
     stage: "",
   });
   expect(chat.state().rounds.at(-1)).toMatchObject({ userText: "Again", aiText: "Hello there" });
+});
+
+test("what is said while a new token is on its way waits for the new connection", async () => {
+  const chat = await scriptedChat();
+  await talk(chat);
+  chat.recogniser.understands("Good morning");
+  await chat.clock.pass(600_000);
+  let come = () => {};
+  chat.backend.token = () =>
+    new Promise((resolve) => {
+      come = () => resolve({ token: "new", sessionId: "", personaKey: "", expiresAt: 0 });
+    });
+  void chat.startPractice();
+  await settled();
+  chat.microphone.hears();
+  come();
+  await settled();
+  expect(chat.recogniser).toMatchObject({ token: "new", unanswered: 10 });
 });

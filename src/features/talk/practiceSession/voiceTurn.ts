@@ -146,7 +146,9 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
 
     live.preservePendingUserRound("new_ptt");
     stopWaiting();
-    if (latest) leaveRecognition(latest);
+    const vtCached = access.isTokenHeld();
+    // What is unanswered would be understood with these words, and a former token's connection would take them along.
+    if (latest && !(latest.isHeardOut && vtCached)) recognition.abortTurn();
     presses += 1;
     const press = createPress(services, presses, pressedAtMonotonicMs, context);
     held = press;
@@ -166,7 +168,6 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
     access.refreshVoiceHeaders().catch(() => {});
     recognition.setDiagnosticContext(clientTurnId, turnSeq, pressedAt);
     try {
-      const vtCached = access.isTokenHeld();
       const [token, sampleRate] = await Promise.all([getToken(press, vtCached), microphone.open(press)]);
       requireHeld(press);
       const sttReused = recognition.canReuse(token, press.sampleRate);
@@ -307,6 +308,7 @@ export function createVoiceTurn(services: PracticeServices, targets: VoiceTurnTa
       // A pause at the start is no end.
       if (!press || press.turnSubmitted || (press === held && !text)) return;
       press.turnSubmitted = true;
+      press.isHeardOut = press.isSpeechComplete;
       press.speech.clear();
       holdRecognition(press);
       show({ isVoiceTurnProcessing: false });
