@@ -13,6 +13,7 @@ import { AppCard } from "@/ui/controls/AppCard";
 import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
+import { Covered } from "@/ui/sheets/Covered";
 import { TakeControl } from "./TakeControl";
 import { useScoring } from "./useScoring";
 import { useTake } from "./useTake";
@@ -31,7 +32,7 @@ export function SpeakingAttempt({ task, onResult, onLeave }: SpeakingAttemptProp
   const { minSeconds, maxSeconds } = prompt;
   const take = useTake(prompt);
   const scoring = useScoring(sessionId, onResult);
-  if (scoring.isScoring) return <Scoring onLeave={onLeave} />;
+  if (scoring.isScoring) return <Scoring isHandedIn={scoring.isHandedIn} onLeave={onLeave} />;
 
   const problem =
     take.problem === "too_short"
@@ -105,7 +106,7 @@ function TaskText({ text, hints }: SpeakingAssessmentTask["prompt"]) {
   );
 }
 
-function Scoring({ onLeave }: { onLeave: () => void }) {
+function Scoring({ isHandedIn, onLeave }: { isHandedIn: boolean; onLeave: () => void }) {
   const { t } = useMobileCoreI18n();
   return (
     <Screen scroll column contentStyle={styles.waiting}>
@@ -114,9 +115,12 @@ function Scoring({ onLeave }: { onLeave: () => void }) {
         <Text size="lg" weight="bold" align="center" lineFactor={1.35}>
           {t("assessment_speaking_scoring")}
         </Text>
-        <Text color="textSecondary" align="center" lineFactor={1.5}>
-          {t("assessment_speaking_scoring_leave")}
-        </Text>
+        {/* Until then, whoever leaves may lose the answer. */}
+        <Covered when={!isHandedIn} style={!isHandedIn && styles.unseen}>
+          <Text color="textSecondary" align="center" lineFactor={1.5}>
+            {t("assessment_speaking_scoring_leave")}
+          </Text>
+        </Covered>
         <AppButton
           title={t("assessment_result_back")}
           variant="secondary"
@@ -140,5 +144,6 @@ const styles = StyleSheet.create({
   hint: { flex: 1 },
   waiting: { justifyContent: "center", paddingVertical: spacing.md },
   scoring: { alignItems: "center", gap: spacing.md, paddingVertical: spacing.xl, paddingHorizontal: 20 },
+  unseen: { opacity: 0 },
   leave: { alignSelf: "stretch", marginTop: spacing.sm },
 });

@@ -25,6 +25,7 @@ export function useScoring(sessionId: AssessmentId, onResult: (result: SpeakingA
   const queryClient = useQueryClient();
   const isOpen = useIsOpen();
   const [isScoring, setScoring] = useState(false);
+  const [isHandedIn, setHandedIn] = useState(false);
   const [error, setError] = useState("");
   const stopFollowing = useRef(() => {});
   useEffect(() => () => stopFollowing.current(), []);
@@ -32,6 +33,7 @@ export function useScoring(sessionId: AssessmentId, onResult: (result: SpeakingA
   async function submit({ pcm, durationMs }: SpeakingTake) {
     if (isScoring) return;
     setScoring(true);
+    setHandedIn(false);
     setError("");
     const reportingContext = captureAutomaticErrorContext();
     const report = (failure: Pick<AutomaticErrorReport, "errorCode" | "operation" | "error" | "context">) =>
@@ -71,6 +73,7 @@ export function useScoring(sessionId: AssessmentId, onResult: (result: SpeakingA
       const submitted = await sendOnce({ sessionId, durationMs }, (headers) =>
         submitSpeakingAssessment(answer, headers),
       );
+      setHandedIn(true);
       // Whoever has left meanwhile may be looking at the history already.
       refreshResults(queryClient, "speaking");
       if (!isOpen.current) return;
@@ -91,5 +94,5 @@ export function useScoring(sessionId: AssessmentId, onResult: (result: SpeakingA
     }
   }
 
-  return { isScoring, error, submit, forgetError: () => setError("") };
+  return { isScoring, isHandedIn, error, submit, forgetError: () => setError("") };
 }
