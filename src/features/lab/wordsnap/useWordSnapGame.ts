@@ -20,7 +20,7 @@ const SENDING = {
 
 async function sendProgress(slug: string, submission: WordSnapProgressSubmission) {
   await withFailureReport(SENDING, () => submitWordSnapProgress(slug, submission));
-  // Whoever is back among the packs or their difficulties by now still sees the score before.
+  // Whoever is back among the packs, or at one with no difficulty chosen yet, still sees the score before.
   for (const queryKey of [["wordSnapPacks"], ["wordSnapPack", ""]]) {
     void queryClient.invalidateQueries({ queryKey });
   }
