@@ -1,6 +1,7 @@
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useCachedSettings } from "@/data/useCachedSettings";
 import { withoutRepeats } from "@/data/withoutRepeats";
 import {
   type Favorites,
@@ -42,8 +43,9 @@ export function CuratedFeedSection(favorites: Favorites) {
   const refreshFeed = useRefreshCuratedFeed();
   const { locale } = useMobileCoreI18n();
   const { locale: supportLocale, space } = useArticleTranslationScope();
-  // The first pages come anew in other languages; the further ones would keep the old headlines.
-  useEffect(dropAll, [locale, supportLocale, space]);
+  const { proficiencyLevel } = useCachedSettings();
+  // The first pages come anew, in another language or in another order: the further ones no longer go with them.
+  useEffect(dropAll, [locale, supportLocale, space, proficiencyLevel]);
 
   const sections = feed?.sections ?? [];
   const section = sections.find(({ category }) => category.id === chosenId) ?? sections[0];
