@@ -1,5 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
 import { useState } from "react";
+import { isAnalyticsOverlayBlocked } from "@/analytics/AnalyticsModal";
 import type { UiClickTarget } from "@/analytics/events";
 import { captureProductEvent } from "@/analytics/session";
 import { showFailure } from "@/data/showFailure";
@@ -51,12 +52,13 @@ export function useArticleCreation() {
     const title = givenTitle.trim();
     try {
       const { id } = await addArticle({ title, content, source: "manual", key });
-      // Whoever has gone elsewhere meanwhile is not called away; the article stands in the list.
-      if (isFocused()) navigate("Reading", { articleId: id, content, title });
+      // Whoever has gone elsewhere meanwhile, or opened another sheet, is not called away; it stands in the list.
+      if (isFocused() && !isAnalyticsOverlayBlocked(null))
+        navigate("Reading", { articleId: id, content, title });
       return true;
     } catch (error) {
       showFailure(t("core_error"), error, t("core_failed_to_save_article"), [
-        { text: t("core_ok"), onPress: () => setSheet("paste") },
+        { text: t("core_ok"), onPress: () => setSheet((other) => other ?? "paste") },
       ]);
       return false;
     }
