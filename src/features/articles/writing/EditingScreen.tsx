@@ -78,6 +78,8 @@ export function EditingScreen() {
         <PageContainer inset maxWidth={LAYOUT_MAX_WIDTHS.reading} style={styles.form}>
           <TextInput
             value={title}
+            // What is typed now would go with the form, and not be stored.
+            editable={!isSaving}
             onChangeText={(text) => change({ title: text })}
             placeholder={t("core_article_title_placeholder")}
             accessibilityLabel={t("core_article_title_placeholder")}
@@ -88,6 +90,7 @@ export function EditingScreen() {
             multiline
             scrollEnabled={false}
             value={content}
+            editable={!isSaving}
             onChangeText={(text) => change({ content: text })}
             placeholder={t("core_article_content_placeholder")}
             accessibilityLabel={t("core_article_content_placeholder")}
