@@ -65,8 +65,13 @@ function useNewBadges(profile: GamificationProfile, isVisited: boolean) {
     let isLatest = true;
     Promise.all([seenBadge.read(), seenBadgeMark.read()])
       .then(([seenUntil = Number.POSITIVE_INFINITY, mark]) => {
+        if (!isLatest) return;
         const news = badgeNews(profile, seenUntil, mark);
-        if (isLatest) setWaiting(news.filter(({ badge }) => !told.current.has(badge.id)));
+        // What waits or shows keeps its place, also when the server has stopped naming it.
+        setWaiting((before) => {
+          const all = new Map([...before, ...news].map((one) => [one.badge.id, one]));
+          return [...all.values()].filter(({ badge }) => !told.current.has(badge.id));
+        });
       })
       .catch(() => {});
     return () => {
