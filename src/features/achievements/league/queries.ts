@@ -2,7 +2,13 @@ import { useMutation, useQuery } from "@tanstack/react-query";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
-import { ackLeagueSeason, ackLeagueSettlement, getLeagueOverview, setLeagueOptOut } from "./api";
+import {
+  ackLeagueSeason,
+  ackLeagueSettlement,
+  getLeagueOverview,
+  type LeagueOverview,
+  setLeagueOptOut,
+} from "./api";
 
 interface OverviewOptions {
   staleTime?: number;
@@ -22,12 +28,22 @@ const refresh = () => queryClient.invalidateQueries({ queryKey: queryKeys.league
 
 export type Receipt = { weekKey: string } | { seasonId: string };
 
-/** What fails is told again when the league opens the next time. */
+/**
+ * Whoever comes back before the next overview is there finds the last one, without the receipt. What fails is told again
+ * when the league opens the next time.
+ */
 export const useAckReceipt = () =>
   useMutation({
     mutationFn: (receipt: Receipt) =>
       "weekKey" in receipt ? ackLeagueSettlement(receipt.weekKey) : ackLeagueSeason(receipt.seasonId),
-    onSuccess: refresh,
+    onMutate: (receipt) => {
+      const told = "weekKey" in receipt ? "lastSettlement" : "lastSeasonResult";
+      queryClient.setQueryData<LeagueOverview>(
+        queryKeys.league.overview,
+        (league) => league && { ...league, [told]: undefined },
+      );
+    },
+    onSettled: refresh,
   });
 
 export const useLeagueOptOut = () =>
