@@ -67,16 +67,21 @@ export async function winsALevelAndAHiddenBadge(stage: Stage) {
   await reader.finds("Checked in today", { disabled: true });
   await reader.tap("Close");
   await reader.tap("Achievements");
+  const readsOn = async () => {
+    await reader.tap("Continue");
+    // A second tap at once would count as a double tap.
+    await reader.page.waitForTimeout(500);
+  };
   await reader.sees("Lv.5 → Lv.6");
   await reader.sees("Friend of the Wind");
-  await reader.tap("Continue");
+  await readsOn();
   // The article has won two badges.
   await reader.sees(/New Badge Unlocked/);
   await reader.sees("New Glasses");
-  await reader.tap("Continue");
+  await readsOn();
   await reader.sees(/Hidden Badge Revealed/);
   await reader.sees("First Gull");
-  await reader.tap("Continue");
+  await readsOn();
 
   // They were won once, also for whoever closes the app at once.
   await reader.restart();

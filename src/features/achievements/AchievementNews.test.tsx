@@ -52,11 +52,23 @@ const tree = (profile: GamificationProfile) => (
 );
 const stored = () => keyValueStore.getItem("selvano_last_seen_level");
 
+/** What passes between one card and the next. */
+let later = 0;
+async function closes(card: string) {
+  fireEvent.press(await screen.findByText(card));
+  later += 1000;
+}
+
 const KEPT = ["selvano_last_seen_level", "selvano_last_seen_badge", "selvano_last_seen_badge_mark"];
 beforeEach(async () => {
+  const { now } = Date;
+  jest.spyOn(Date, "now").mockImplementation(() => now() + later);
   for (const key of KEPT) await keyValueStore.removeItem(key);
 });
-afterEach(() => client.clear());
+afterEach(() => {
+  client.clear();
+  jest.restoreAllMocks();
+});
 
 test("a new level comes first, then the new badge, and each only once", async () => {
   await keyValueStore.setItem("selvano_last_seen_level", "4");
@@ -64,11 +76,10 @@ test("a new level comes first, then the new badge, and each only once", async ()
   client.setQueryData(queryKeys.user.gamification(), profile);
   render(tree(profile));
 
-  const levelUp = await screen.findByText("4 to 6, five");
+  await screen.findByText("4 to 6, five");
   expect(screen.queryByText("Three days")).toBeNull();
-  fireEvent.press(levelUp);
-  const badge = await screen.findByText("Three days");
-  fireEvent.press(badge);
+  await closes("4 to 6, five");
+  await closes("Three days");
   expect(client.getQueryData(queryKeys.user.gamification())).not.toHaveProperty("newlyUnlockedBadge");
 
   screen.rerender(tree({ ...profile, newlyUnlockedBadge: { ...profile.newlyUnlockedBadge } as never }));
@@ -121,12 +132,12 @@ test("of several new badges each is told once, the oldest first, also to whoever
   const profile = profileAt(3, { badgeCategorySeries, newlyUnlockedBadge });
 
   const first = render(tree(profile));
-  for (const name of ["First", "Second"]) fireEvent.press(await screen.findByText(name));
+  for (const name of ["First", "Second"]) await closes(name);
   await screen.findByText("Third");
   first.unmount();
 
   const second = render(tree(profile));
-  for (const name of ["Third", "Owl"]) fireEvent.press(await screen.findByText(name));
+  for (const name of ["Third", "Owl"]) await closes(name);
   second.unmount();
 
   render(tree(profile));
@@ -142,4 +153,12 @@ test("a badge that is being told stays until it was read, whatever the next answ
   await act(async () => rerender(tree(profileAt(3))));
   fireEvent.press(screen.getByText("Owl"));
   expect(screen.queryByText("Owl")).toBeNull();
+});
+
+test("a double tap closes one card, not also the next, which nobody has seen", async () => {
+  await keyValueStore.setItem("selvano_last_seen_level", "5");
+  render(tree(profileAt(6, { newlyUnlockedBadge: { id: "owl:1", name: "Owl" } })));
+  fireEvent.press(await screen.findByText("5 to 6, undefined"));
+  fireEvent.press(await screen.findByText("Owl"));
+  expect(screen.getByText("Owl")).toBeOnTheScreen();
 });

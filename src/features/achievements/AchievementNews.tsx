@@ -18,17 +18,30 @@ export function AchievementNews({ profile }: { profile: GamificationProfile }) {
   const isVisited = useIsFocused();
   const { levelUp, isCompared, endLevelUp } = useLevelUp(profile.level, isVisited);
   const { badge, endBadge } = useNewBadges(profile, isVisited);
+  const oneByOne = useOneByOne();
   const clueLine = levelUp && latestClue(profile.badgeLines, levelUp.prevLevel, profile.level.currentLevel);
   return (
     <>
-      <LevelUpCelebrationModal data={levelUp} clueLine={clueLine ?? null} onClose={endLevelUp} />
+      <LevelUpCelebrationModal data={levelUp} clueLine={clueLine ?? null} onClose={oneByOne(endLevelUp)} />
       <BadgeUnlockCelebrationModal
         badge={isCompared && !levelUp ? badge : null}
         gamification={profile}
-        onClose={endBadge}
+        onClose={oneByOne(endBadge)}
       />
     </>
   );
+}
+
+const DOUBLE_TAP_MS = 300;
+
+/** The next card lies under the same finger: a double tap closes one of them, and not one that nobody has seen. */
+function useOneByOne() {
+  const closedAt = useRef(Number.NEGATIVE_INFINITY);
+  return (close: () => void) => () => {
+    if (Date.now() - closedAt.current < DOUBLE_TAP_MS) return;
+    closedAt.current = Date.now();
+    close();
+  };
 }
 
 /** A level that is higher than the one the learner saw last. The first one ever is no news. */
