@@ -19,7 +19,19 @@ test.each([
   const takeBack = await showCollected(client, ref, isCollected);
   expect(client.getQueryData(favourites)).toEqual(shown);
   takeBack();
-  expect(client.getQueryData(favourites)).toEqual(["1", "2", "2"]);
+  expect(client.getQueryData<string[]>(favourites)?.toSorted()).toEqual(["1", "2", "2"]);
+});
+
+test("of several favourites on their way, a refused one takes back itself alone", async () => {
+  client.setQueryData(favourites, ["1"]);
+  const [takeBack2, takeBack3] = [
+    await showCollected(client, "2", true),
+    await showCollected(client, "3", true),
+  ];
+  takeBack2();
+  expect(client.getQueryData(favourites)).toEqual(["1", "3"]);
+  takeBack3();
+  expect(client.getQueryData(favourites)).toEqual(["1"]);
 });
 
 test("without a known list, a refused favourite leaves none behind", async () => {

@@ -18,8 +18,12 @@ export async function showCollected(
   if (!isCollected) client.setQueryData(queryKey, others);
   else if (!isThere) client.setQueryData(queryKey, [...others, ref]);
   return () => {
-    if (before) client.setQueryData(queryKey, before);
-    else void client.resetQueries({ queryKey });
+    if (!before) return void client.resetQueries({ queryKey });
+    // Other favourites may have been added and removed since.
+    client.setQueryData(queryKey, (now: ArticleRef[] = []) => [
+      ...now.filter((one) => one !== ref),
+      ...before.filter((one) => one === ref),
+    ]);
   };
 }
 
