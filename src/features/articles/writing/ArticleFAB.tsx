@@ -71,7 +71,7 @@ export function ArticleFAB({ pendingKey, onAIGenerate, onMyWordsGenerate, onPast
           pendingKey={pendingKey}
           onClose={() => setExpanded(false)}
           onChoose={{
-            // It stays open and says that the article is being written, until the editor opens.
+            // It stays open until the editor lies over it.
             ai: onAIGenerate,
             words: closeThen(onMyWordsGenerate),
             paste: closeThen(onPasteArticle),

@@ -9,7 +9,7 @@ import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import type { ArticleGenerateParams } from "@/routes";
 import { showToast } from "@/ui/Toast";
 import type { GenerateOptions } from "./generateOptions";
-import { setAIGeneratePending, useAIGeneratePending } from "./pendingGeneration";
+import { useAIGeneratePending } from "./pendingGeneration";
 
 type Sheet = "words" | "paste";
 
@@ -31,15 +31,9 @@ export function useArticleCreation() {
     if (!isBusy()) setSheet("words");
   }
 
+  /** The editor tells that an article is being written: whoever turns back before it has opened can begin anew. */
   function generate(generateParams: ArticleGenerateParams) {
-    if (isBusy()) return;
-    setAIGeneratePending(generateParams.random ? "ai" : "words");
-    try {
-      navigate("Editing", { generateParams });
-    } catch (error) {
-      setAIGeneratePending(null);
-      throw error;
-    }
+    if (!isBusy()) navigate("Editing", { generateParams });
   }
 
   function handleGenerateFromWords(words: string[], options: GenerateOptions) {
