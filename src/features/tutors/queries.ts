@@ -1,4 +1,5 @@
 import { useIsRestoring, useQuery } from "@tanstack/react-query";
+import { isFirstLoad } from "@/data/isFirstLoad";
 import { queryKeys } from "@/data/queryKeys";
 import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
 import {
@@ -103,9 +104,9 @@ export const useCustomPersonaLimits = () =>
  */
 export function useSelectedPersonaKey(explicitKey = ""): { personaKey: string; pending: boolean } {
   const isRestoring = useIsRestoring();
-  const { data, isLoading } = useLearningProfile();
+  const profile = useLearningProfile();
   const own = explicitKey.trim();
-  const pending = !own && (isRestoring || isLoading);
-  const current = own || data?.profile?.persona_key;
+  const pending = !own && (isRestoring || isFirstLoad(profile));
+  const current = own || profile.data?.profile?.persona_key;
   return { personaKey: current || (pending ? "" : DEFAULT_PERSONA_KEY), pending };
 }

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { isFirstLoad } from "@/data/isFirstLoad";
 import { useCurrentToday } from "@/features/today/streak/useCurrentToday";
 import { resolvePersonaFigure } from "@/features/tutors/avatars";
 import type { VoiceChannel } from "@/features/tutors/channelPreference";
@@ -38,8 +39,8 @@ export function useTutorHero(channel: VoiceChannel) {
   useRefetchOnFocus(summaries.refetch, hasTutor, summaries.isStale);
   useRefetchOnFocus(sessions.refetch, hasTutor, sessions.isStale);
   useRefetchOnFocus(custom.refetch, true, custom.isStale);
-  // Overnight the next lesson falls due. Without any answer the card does well as it is, and does not wait again.
-  useRefetchOnFocus(plans.refetch, hasTutor, plans.data !== undefined && plans.isStale);
+  // Overnight the next lesson falls due.
+  useRefetchOnFocus(plans.refetch, hasTutor, plans.isStale);
   useRefetchOnNewDay(plans.refetch, hasTutor);
 
   const tutor =
@@ -57,14 +58,14 @@ export function useTutorHero(channel: VoiceChannel) {
   const summaryText = latestSummary?.summary_text.trim() ?? "";
 
   const state = resolveTodayVoiceCardState({
-    interactionPending: pending || (!tutor && (house.isLoading || custom.isLoading)),
-    planLoaded: !hasTutor || plans.isSuccess || plans.isError,
-    planFailed: hasTutor && plans.isError && !plans.data,
+    interactionPending: pending || (!tutor && (isFirstLoad(house) || isFirstLoad(custom))),
+    planLoaded: !hasTutor || plans.isFetched,
+    planFailed: hasTutor && !plans.data,
     hasActivePlan: activePlan !== undefined,
     todayLessonStatus: todayStatus,
     lessonContentPending:
-      (todayStatus === "due" || todayStatus === "completed") && detail.isLoading && !lesson,
-    historyPending: summaries.isLoading || sessions.isLoading,
+      (todayStatus === "due" || todayStatus === "completed") && isFirstLoad(detail) && !lesson,
+    historyPending: isFirstLoad(summaries) || isFirstLoad(sessions),
     hasConversation: latestSummary !== undefined || (sessions.data?.sessions.length ?? 0) > 0,
   });
 
@@ -79,8 +80,8 @@ export function useTutorHero(channel: VoiceChannel) {
     feedback: {
       state: resolveTodayFeedbackState({
         summaryText,
-        summariesPending: summaries.isLoading,
-        summariesFailed: summaries.isLoadingError,
+        summariesPending: isFirstLoad(summaries),
+        summariesFailed: summaries.isFetched && !summaries.data,
       }),
       text: summaryText,
     },
