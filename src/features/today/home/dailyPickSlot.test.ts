@@ -3,15 +3,15 @@ import { dailyPickSlot } from "./dailyPickSlot";
 
 const pick = (status: string, articleId = "7") => ({
   data: { status, articleId } as DailyPick,
-  isError: false,
+  isFetched: true,
 });
 const feed = {
   data: { days: [{ feedDate: "", items: [{ articleId: 3, title: "", body: "" }] }] },
-  isError: false,
+  isFetched: true,
 };
-const noFeed = { data: { days: [] }, isError: false };
-const asked = { isError: false };
-const failed = { isError: true };
+const noFeed = { data: { days: [] }, isFetched: true };
+const asked = { isFetched: false };
+const failed = { isFetched: true };
 
 test.each([
   [pick("ready"), asked, "ready"],

@@ -3,7 +3,8 @@ import type { DailyPick } from "./api";
 
 interface Known<T> {
   data?: T;
-  isError: boolean;
+  /** It was answered, or has failed; and stays so while it is asked for again. */
+  isFetched: boolean;
 }
 
 export type DailyPickSlot =
@@ -20,6 +21,6 @@ export function dailyPickSlot(
   if (pick.data?.status === "pending") return { kind: "pending", pick: pick.data };
   const item = feed.data?.days[0]?.items?.[0];
   if (item) return { kind: "fallback", item };
-  const isSettled = ({ data, isError }: Known<unknown>) => data !== undefined || isError;
+  const isSettled = ({ data, isFetched }: Known<unknown>) => data !== undefined || isFetched;
   return { kind: isSettled(pick) && isSettled(feed) ? "empty" : "waiting" };
 }
