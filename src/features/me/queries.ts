@@ -3,13 +3,13 @@ import { queryKeys } from "@/data/queryKeys";
 import { updateProfileName } from "@/data/userApi";
 import { performWordCheckin } from "@/features/today/streak/api";
 
-/** Gives the name as it was stored. */
+/** Gives the name as it was stored. Nobody waits for the profile, which is asked for again. */
 export function useUpdateProfileNameMutation() {
   const queryClient = useQueryClient();
   return useMutation({
     mutationFn: updateProfileName,
     meta: { automaticError: true, reportingOperation: "update_profile_name" },
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: queryKeys.user.info() }),
+    onSuccess: () => void queryClient.invalidateQueries({ queryKey: queryKeys.user.info() }),
   });
 }
 
