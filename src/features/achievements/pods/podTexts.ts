@@ -24,8 +24,8 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-export function timeAgo(createdAt: string, L: PodLabels): string {
-  const elapsed = Date.now() - Date.parse(createdAt);
+export function timeAgo(createdAt: string, now: number, L: PodLabels): string {
+  const elapsed = now - Date.parse(createdAt);
   if (Number.isNaN(elapsed)) return "";
   if (elapsed < MINUTE) return L.timeJustNow;
   if (elapsed < HOUR) return L.timeMinAgo(Math.floor(elapsed / MINUTE));

@@ -17,6 +17,7 @@ import { SectionTitle } from "@/ui/controls/SectionTitle";
 import { SwipeRow } from "@/ui/controls/SwipeRow";
 import { Text } from "@/ui/controls/Text";
 import { ErrorState } from "@/ui/ErrorState";
+import { useNow } from "@/ui/useNow";
 import type { ExpressMaterial } from "./api";
 import { buildMeta } from "./history";
 import { LoadingState } from "./LoadingState";
@@ -43,6 +44,7 @@ export function HistoryList(props: HistoryListProps) {
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  const now = useNow();
   const [expanded, setExpanded] = useState(false);
   if (!loading && !errorMessage && materials.length === 0) return null;
 
@@ -62,6 +64,7 @@ export function HistoryList(props: HistoryListProps) {
         <HistoryRow
           key={material.id}
           material={material}
+          now={now}
           deleting={material.id === deletingId}
           onDelete={onDelete}
           onPress={onPress}
@@ -93,15 +96,16 @@ export function HistoryList(props: HistoryListProps) {
 
 interface HistoryRowProps extends Pick<HistoryListProps, "onDelete" | "onPress"> {
   material: ExpressMaterial;
+  now: number;
   deleting: boolean;
 }
 
-function HistoryRow({ material, deleting, onDelete, onPress }: HistoryRowProps) {
+function HistoryRow({ material, now, deleting, onDelete, onPress }: HistoryRowProps) {
   const { t, locale } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
   const { icon: Icon } = sourceLook(material.source);
-  const meta = buildMeta(material, Date.now(), locale, t);
+  const meta = buildMeta(material, now, locale, t);
   const askToDelete = (close: () => void) => {
     const confirm = () => {
       close();

@@ -27,6 +27,7 @@ interface FeedEntryProps {
   /** The first entry of several that belong together opens and closes them. */
   merge?: { count: number; isOpen: boolean; onPress: () => void };
   members: PodMember[];
+  now: number;
   onReact: (reaction: Reaction) => void;
   onEncourage: (uid: Id, name: string) => void;
   L: PodLabels;
@@ -38,6 +39,7 @@ export function FeedEntry({
   sentence,
   merge,
   members,
+  now,
   onReact,
   onEncourage,
   L,
@@ -70,7 +72,7 @@ export function FeedEntry({
             </Text>
             {`${sentence.slice(start.length)} `}
             <Text size="xs" color="textSecondary" style={inOnePiece}>
-              {`\u00a0${timeAgo(item.createdAt, L)}`}
+              {`\u00a0${timeAgo(item.createdAt, now, L)}`}
             </Text>
           </Text>
           {merge ? (

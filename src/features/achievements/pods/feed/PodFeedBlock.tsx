@@ -11,6 +11,7 @@ import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { ErrorState } from "@/ui/ErrorState";
+import { useNow } from "@/ui/useNow";
 import { FeedEntry } from "./FeedEntry";
 import { feedText, groupFeedItems, mergedText, type PodFeedGroup } from "./feedGroups";
 import { useFeedHint } from "./useFeedHint";
@@ -39,6 +40,7 @@ export function PodFeedBlock({
 }: PodFeedBlockProps) {
   const styles = useThemedStyles(createStyles);
   const { items, nextCursor, isLoading, hasFailed, load, react } = usePodFeed(podId, onFeedOptOut);
+  const now = useNow();
   const [showsHint, dismissHint] = useFeedHint();
   const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set());
   const groups = groupFeedItems(items.filter((item) => feedText(item, L, locale)));
@@ -62,6 +64,7 @@ export function PodFeedBlock({
         sentence={shown.length < count ? mergedText(group, L) : feedText(item, L, locale)}
         merge={count > 1 && index === 0 ? { count, isOpen, onPress: () => toggle(group.key) } : undefined}
         members={members}
+        now={now}
         onReact={(reaction) => react(item.id, reaction)}
         onEncourage={onEncourage}
         L={L}

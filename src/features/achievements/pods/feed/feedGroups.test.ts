@@ -105,8 +105,7 @@ test.each([
   [47 * 3600, "yesterday"],
   [48 * 3600, "2d ago"],
 ])("%i seconds are %s", (seconds, words) => {
-  jest.spyOn(Date, "now").mockReturnValue(1e12);
-  expect(timeAgo(new Date(1e12 - seconds * 1000).toISOString(), L)).toBe(words);
+  expect(timeAgo(new Date(1e12 - seconds * 1000).toISOString(), 1e12, L)).toBe(words);
 });
 
 test("the server's icon comes first, and its slogans where they fit", () => {
