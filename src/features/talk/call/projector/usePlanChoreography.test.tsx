@@ -20,10 +20,16 @@ function board(first: Partial<Parameters<typeof usePlanChoreography>[0]> = {}) {
   const onConsumeThrough = jest.fn();
   const onShowPlan = jest.fn();
   const given = { events: [], plan, animate: true, seen: "plan" as const, onConsumeThrough, onShowPlan };
-  const { result, rerender } = renderHook(usePlanChoreography, { initialProps: { ...given, ...first } });
+  const drawn: ReturnType<typeof usePlanChoreography>[] = [];
+  const draw = (props: Parameters<typeof usePlanChoreography>[0]) => {
+    const now = usePlanChoreography(props);
+    drawn.push(now);
+    return now;
+  };
+  const { result, rerender } = renderHook(draw, { initialProps: { ...given, ...first } });
   const tell = (...events: PlanChangeEvent[]) => rerender({ ...given, ...first, events });
   const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
-  return { result, tell, pass, onConsumeThrough, onShowPlan };
+  return { result, drawn, tell, pass, onConsumeThrough, onShowPlan };
 }
 
 test("a mastered point pops once, when its page has come to the front", () => {
@@ -53,6 +59,16 @@ test("a finished lesson stays until it was celebrated, the newest one when two f
   expect(result.current).toMatchObject({ heldLessonId: 13, stamp: 0 });
   pass(200);
   expect(result.current).toMatchObject({ heldLessonId: undefined, stamp: 1 });
+});
+
+test("the stamp comes down on a page that is there already", () => {
+  const { drawn, tell, pass } = board();
+  tell(change(1, "lesson_done", { isFinal: true }));
+  pass(1000);
+  drawn.length = 0;
+  pass(1000);
+  const completed = drawn.filter(({ heldLessonId }) => heldLessonId === undefined);
+  expect([completed.at(0)?.stamp, completed.at(-1)?.stamp]).toEqual([0, 1]);
 });
 
 test.each([

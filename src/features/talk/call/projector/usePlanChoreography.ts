@@ -117,5 +117,20 @@ export function usePlanChoreography({
     [lessonFade],
   );
 
-  return { heldLessonId, flash, pulse, stamp, lensPulse, pop, lessonFade: lessonFade as Animated.Value };
+  return {
+    heldLessonId,
+    flash: useStepLater(flash),
+    pulse,
+    stamp: useStepLater(stamp),
+    lensPulse,
+    pop,
+    lessonFade: lessonFade as Animated.Value,
+  };
+}
+
+/** What plays when the count rises may be drawn only now, and takes the count that it finds for an old one. */
+function useStepLater(count: number): number {
+  const [told, setTold] = useState(count);
+  useEffect(() => setTold(count), [count]);
+  return told;
 }
