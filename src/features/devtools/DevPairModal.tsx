@@ -8,6 +8,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { TextInput } from "@/ui/controls/TextInput";
 import { DialogCard, DialogText } from "@/ui/sheets/DialogCard";
+import { useIsOpen } from "@/ui/useIsOpen";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 import type { DevAccess } from "./devAccess";
 
@@ -36,6 +37,7 @@ function PairingForm({ onClose, onUnlocked, pair }: DevPairModalProps) {
   const [code, setCode] = useState("");
   const [isRefused, setIsRefused] = useState(false);
   const [isBusy, run] = useOneAtATime();
+  const isOpen = useIsOpen();
 
   const isComplete = code.length === CODE_LENGTH;
 
@@ -43,6 +45,7 @@ function PairingForm({ onClose, onUnlocked, pair }: DevPairModalProps) {
     run(async () => {
       setIsRefused(false);
       const access = await pair(code).catch(() => null);
+      if (!isOpen.current) return;
       if (!access?.enabled) return setIsRefused(true);
       onUnlocked();
       onClose();
