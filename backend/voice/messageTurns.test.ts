@@ -114,6 +114,19 @@ test("who comes with something to talk about speaks first, and a goodbye ends th
   expect((await post("text-turn", { sessionId, text: "hi" })).status).toBe(404);
 });
 
+test("a chat tells of the plan in the language of the interface, whatever that of the device", async () => {
+  const { ask, token } = await chat(DEMO_EMAIL);
+  const titleIn = async (uiLocale: string, device: string) => {
+    await ask("PUT", "/compat/api/v1/user/settings", { token, body: { uiLocale } });
+    const headers = { "x-corvane-ui-locale": device, "x-corvane-support-locale": device };
+    const request = { token, headers, body: { personaKey: "jasmine" } };
+    return (await ask("POST", "/api/front/voice/sse/session", request)).body.planCard.data.plan.title;
+  };
+  expect(await titleIn("en", "zh-TW")).toBe("Two Weeks with Maureen");
+  expect(await titleIn("zh-CN", "en-US")).toBe("和 Maureen 的两个星期");
+  expect(await titleIn("zh-TW", "en-US")).toBe("和 Maureen 的兩個星期");
+});
+
 test("after 100 rounds a tip stands in for the reply, and nothing of the message is kept", async () => {
   const { get, turn, world } = await chat(NEWCOMER_EMAIL);
   const account = world.accounts[1] as Account;

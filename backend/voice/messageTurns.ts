@@ -1,6 +1,8 @@
 import { setTimeout as sleep } from "node:timers/promises";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { fields, Refusal, readsChinese, text } from "../replies";
+import { currentSpace } from "../settings/learningSpaces";
+import { settingsOf } from "../settings/settings";
 import type { Reply } from "../talks/saying";
 import { awaitFirstWord, expectationOf, next, tap } from "../talks/talk";
 import { startTalk } from "../talks/talkCourse";
@@ -34,6 +36,15 @@ const restOf = (said: string, heard = said) =>
 
 /** A conversation by messages: each turn is a request, and its answer a stream of events. */
 export function messageTurnsArea(app: FastifyInstance, world: World) {
+  // These requests name the language of the device, and their answers are read in the one that was chosen in the app.
+  app.addHook("onRequest", async (request) => {
+    const account = request.url.startsWith("/api/front/voice/sse/") && world.senderOf(request);
+    const uiLocale = account && settingsOf(account).uiLocale;
+    if (!uiLocale) return;
+    request.headers["x-corvane-ui-locale"] = String(uiLocale);
+    request.headers["x-corvane-support-locale"] = currentSpace(world, account).support_locale;
+  });
+
   function conversationOf(request: FastifyRequest, account: Account): Conversation {
     const id = text(fields(request).sessionId);
     const found = conversationsOf(account).find((one) => one.sessionId === id && !one.endedAt);
