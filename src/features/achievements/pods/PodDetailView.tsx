@@ -70,7 +70,8 @@ export function PodDetailView({ detail, inbox, onOpenClaim, ...props }: PodDetai
         ))}
       </View>
       <PodFeedBlock
-        key={`${detail.id}-${detail.memberCount}`}
+        // The server names levels and medals in the language in which it was asked.
+        key={`${detail.id}-${detail.memberCount}-${props.locale}`}
         podId={detail.id}
         locale={props.locale}
         members={detail.members}
