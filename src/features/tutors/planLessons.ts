@@ -41,8 +41,8 @@ export const formatScheduledDate = (date: Date, locale: string): string =>
 const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
 /** Counts calendar days, also over a change to summer time. */
-export const daysUntil = (date: Date): number =>
-  Math.round((startOfDay(date) - startOfDay(new Date())) / DAY);
+export const daysUntil = (date: Date, now = Date.now()): number =>
+  Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
 export function daysUntilLabel(days: number, t: Translator): string {
   if (days <= 0) return t("core_voice_plan_next_today");

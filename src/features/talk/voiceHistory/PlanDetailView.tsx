@@ -12,6 +12,7 @@ import { Spinner } from "@/ui/controls/Spinner";
 import { Text } from "@/ui/controls/Text";
 import { OrvoPicture } from "@/ui/drawings/OrvoPicture";
 import { ErrorState } from "@/ui/ErrorState";
+import { useNow } from "@/ui/useNow";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { ConversationCard } from "./ConversationCard";
 import { LessonRow } from "./LessonRow";
@@ -51,12 +52,13 @@ interface PlanBodyProps extends Pick<PlanDetailViewProps, "onOpenSummary"> {
 
 function PlanBody({ plan, onOpenSummary }: PlanBodyProps) {
   const { t, locale } = useMobileCoreI18n();
+  const now = useNow();
   const [expandedId, setExpandedId] = useState(() => defaultExpandedLessonId(plan.lessons));
   const { lessons, relatedSummaries, frequencyDays, summaryStatus, summaryText } = plan;
   const facts = [
     plan.status === "active"
-      ? t("voice_plans_started_at", { date: formatSessionDate(plan.startAt, locale, t) })
-      : formatPlanSpan(plan, locale, t),
+      ? t("voice_plans_started_at", { date: formatSessionDate(plan.startAt, now, locale, t) })
+      : formatPlanSpan(plan, now, locale, t),
     frequencyDays <= 1 ? t("voice_plans_freq_daily") : t("voice_plans_freq_every_n", { n: frequencyDays }),
     hasStopped(plan) && t("voice_plans_stopped_at_lesson", { n: plan.currentLesson }),
     plan.abandonReason === "legacy_unknown" && t("voice_plans_ended_estimate"),
@@ -118,7 +120,7 @@ function PlanBody({ plan, onOpenSummary }: PlanBodyProps) {
           {relatedSummaries.map((summary) => (
             <ConversationCard
               key={summary.id}
-              date={formatSessionDate(summary.createdAt, locale, t)}
+              date={formatSessionDate(summary.createdAt, now, locale, t)}
               turns={summary.roundCount > 0 ? t("voice_feedback_turns", { count: summary.roundCount }) : ""}
               summary={summary.summaryText}
               badge={

@@ -4,6 +4,7 @@ import { usePlanHistoryList } from "@/features/tutors/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { spacing } from "@/theme/tokens";
 import { Text } from "@/ui/controls/Text";
+import { useNow } from "@/ui/useNow";
 import { useRefetchOnFocus } from "@/ui/useRefetchOnFocus";
 import { HistoryList } from "./HistoryList";
 import { PlanMark } from "./PlanMark";
@@ -46,12 +47,16 @@ export function PlanHistoryListPane({ personaKey, active, onOpenPlan }: PlanHist
 
 function PlanCard({ plan, onPress }: { plan: PlanHistoryItem; onPress: () => void }) {
   const { t, locale } = useMobileCoreI18n();
+  const now = useNow();
   const isOver = hasStopped(plan);
   const when =
     plan.status === "active"
-      ? [formatSessionDate(plan.startAt, locale, t), t("voice_plans_lesson_n", { n: plan.currentLesson })]
+      ? [
+          formatSessionDate(plan.startAt, now, locale, t),
+          t("voice_plans_lesson_n", { n: plan.currentLesson }),
+        ]
       : [
-          formatPlanSpan(plan, locale, t),
+          formatPlanSpan(plan, now, locale, t),
           isOver && t("voice_plans_stopped_at_lesson", { n: plan.currentLesson }),
         ];
   return (

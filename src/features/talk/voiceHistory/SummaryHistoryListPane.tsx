@@ -4,6 +4,7 @@ import { useCustomPersonas } from "@/features/tutors/queries";
 import type { SummaryListItem } from "@/features/tutors/voiceRecords";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { Text } from "@/ui/controls/Text";
+import { useNow } from "@/ui/useNow";
 import { ConversationCard } from "./ConversationCard";
 import { HistoryList } from "./HistoryList";
 import { useSummaryHistory } from "./queries";
@@ -20,6 +21,7 @@ interface SummaryHistoryListPaneProps {
 /** The latest conversations that a tutor has summed up. */
 export function SummaryHistoryListPane({ personaKey, active, onOpenSummary }: SummaryHistoryListPaneProps) {
   const { t, locale } = useMobileCoreI18n();
+  const now = useNow();
   const { data: ownTutors } = useCustomPersonas();
   const { data, isFetching, isError, refetch } = useSummaryHistory(personaKey, { enabled: active });
   return (
@@ -28,7 +30,7 @@ export function SummaryHistoryListPane({ personaKey, active, onOpenSummary }: Su
       items={data?.summaries ?? []}
       renderItem={(item) => (
         <ConversationCard
-          date={formatSessionDate(item.created_at, locale, t)}
+          date={formatSessionDate(item.created_at, now, locale, t)}
           turns={t("core_voice_list_turns", { count: item.round_count })}
           summary={item.summary_text}
           portrait={
