@@ -61,17 +61,23 @@ survivesLostConnectionsAndTheBackground.needs = "hearing";
 export async function takesTheTutorsCall(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.finds("Today");
-  const path = "/api/front/voice/invites/7/accept";
-  await stage.control("POST", "faults", { path, status: 503, times: 1 });
-  const data = { type: "voice_invite", inviteId: "7" };
-  await stage.control("POST", "push", {
-    title: "Coach Lin",
-    body: "Time?",
-    data,
-    categoryId: "VOICE_INVITE",
-  });
-  await mei.tap("Accept call");
+  const isCalled = async (inviteId: string, refusal: string) => {
+    const path = `/api/front/voice/invites/${inviteId}/accept`;
+    await stage.control("POST", "faults", { path, status: 503, body: { message: refusal }, times: 1 });
+    const data = { type: "voice_invite", inviteId };
+    await stage.control("POST", "push", {
+      title: "Coach Lin",
+      body: "Time?",
+      data,
+      categoryId: "VOICE_INVITE",
+    });
+    await mei.tap("Accept call");
+  };
+  await isCalled("7", "");
   await mei.sees("Please try again later.");
+  // She rings again while that one is still on the screen.
+  await isCalled("8", "One moment.");
+  await mei.sees("One moment.");
   await mei.tap("Retry");
   await mei.sees(WELCOME);
   await mei.tap("Back");

@@ -1,4 +1,5 @@
-import { useEffect } from "react";
+import { StackActions, useNavigation } from "@react-navigation/native";
+import { useEffect, useEffectEvent, useState } from "react";
 import { resolveRealtimeVoiceVisualState } from "@/features/talk/call/immersivePalette";
 import type { RealtimeSessionHandle } from "@/features/talk/call/session/callHandle";
 import { useVoiceInputVolumeAbove } from "@/features/talk/call/useVoiceInputVolumeAbove";
@@ -32,6 +33,7 @@ export function useCallScreen(session: RealtimeSessionHandle, params: CallParams
     return () => avatarFeedHub.setEnabled(false);
   }, []);
   useEffect(() => (isAwake ? keepAwake() : undefined), [isAwake]);
+  useNextInvite(params, isAwake);
   useCountdownTaps(session.idleCountdownSeconds);
 
   return {
@@ -55,4 +57,17 @@ export function useCallScreen(session: RealtimeSessionHandle, params: CallParams
     // Nobody can see the button behind the goodbye.
     canRetryInvite: Boolean(params.inviteId) && !inCall && end === "none" && errorKind !== "session_replaced",
   };
+}
+
+/** A call that has failed or says goodbye is still there when the tutor rings: hers gets a screen of its own. */
+function useNextInvite(params: CallParams, isCalling: boolean) {
+  const navigation = useNavigation();
+  const { inviteId } = params;
+  const [ownInvite] = useState(inviteId);
+  const takeCall = useEffectEvent(() => {
+    if (!isCalling) navigation.dispatch(StackActions.replace("VoiceRealtime", params));
+  });
+  useEffect(() => {
+    if (inviteId && inviteId !== ownInvite) takeCall();
+  }, [inviteId, ownInvite]);
 }
