@@ -177,6 +177,7 @@ const createStyles = (colors: ThemeColors) =>
       flexDirection: "row",
       flexWrap: "wrap",
       alignItems: "center",
+      alignContent: "center",
       gap: 10,
       minHeight: CARD_HEIGHT,
       padding: 14,
