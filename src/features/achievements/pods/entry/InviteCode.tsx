@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import type { PodLabels } from "@/features/achievements/pods/labels";
 import type { Id } from "@/features/achievements/pods/records";
+import { IN_CAPITALS } from "@/platform/capitals";
 import { spacing } from "@/theme/tokens";
 import { AppButton } from "@/ui/controls/AppButton";
 import { Text } from "@/ui/controls/Text";
@@ -31,6 +32,7 @@ export function InviteCode({ onJoined, autoFocus, L }: InviteCodeProps) {
           autoFocus={autoFocus}
           returnKeyType="search"
           containerStyle={styles.field}
+          style={code !== "" && IN_CAPITALS}
         />
         <AppButton
           title={L.lookup}

@@ -6,6 +6,8 @@ import type { Id, PodPreview } from "@/features/achievements/pods/records";
 import { useLatest } from "@/ui/useLatest";
 import { useOneAtATime } from "@/ui/useOneAtATime";
 
+const codeIn = (typed: string) => typed.trim().toUpperCase();
+
 /** An invite code, the pod that it leads to, and the way into it. */
 export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
   const [code, setCode] = useState("");
@@ -13,7 +15,7 @@ export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
   const [error, setError] = useState("");
   const [isBusy, run] = useOneAtATime();
   const latestCode = useLatest(code);
-  const wanted = code.trim();
+  const wanted = codeIn(code);
 
   function forget() {
     setError("");
@@ -29,14 +31,15 @@ export function useInviteCode(onJoined: (podId: Id) => void, L: PodLabels) {
     /** What is shown belongs to the code in the field. */
     type(text: string) {
       forget();
-      setCode(text.toUpperCase());
+      setCode(text);
     },
     lookUp() {
       if (isBusy) return;
       forget();
+      setCode(wanted);
       if (!wanted) return;
       run(async () => {
-        const isStillWanted = () => latestCode.current.trim() === wanted;
+        const isStillWanted = () => codeIn(latestCode.current) === wanted;
         try {
           const found = await previewPod(wanted);
           if (isStillWanted()) setPreview(found);
