@@ -13,13 +13,18 @@ const seenRules = seenOnDevice("selvano_league_onboard_seen");
 export function useLeagueSheets() {
   const [rules, setRules] = useState<"firstVisit" | "asked">();
   const [showsTiers, setShowsTiers] = useState(false);
+  // Until then a receipt would come up only to give way to the rules.
+  const [isFirstVisitKnown, setIsFirstVisitKnown] = useState(false);
 
   useEffect(() => {
     let isHere = true;
-    seenRules.read().then(
-      (seen) => isHere && seen !== 1 && setRules("firstVisit"),
-      () => {},
-    );
+    seenRules
+      .read()
+      .then(
+        (seen) => isHere && seen !== 1 && setRules("firstVisit"),
+        () => {},
+      )
+      .finally(() => isHere && setIsFirstVisitKnown(true));
     return () => {
       isHere = false;
     };
@@ -28,6 +33,8 @@ export function useLeagueSheets() {
   return {
     rules,
     showsTiers,
+    /** Receipts wait meanwhile. */
+    isReading: !isFirstVisitKnown || rules !== undefined || showsTiers,
     showRules: () => setRules((before) => before ?? "asked"),
     closeRules() {
       seenRules.write(1).catch(() => {});
@@ -47,14 +54,13 @@ interface LeagueSheetsProps {
 
 /** Of several that are due, the last one here shows first: phones show one at a time. */
 export function LeagueSheets({ league, sheets, toggling, onToggleOptOut }: LeagueSheetsProps) {
-  const { rules, showsTiers, closeRules, closeTiers, showTiers } = sheets;
+  const { rules, showsTiers, isReading, closeRules, closeTiers, showTiers } = sheets;
   const { mutate: acknowledge, isPending: acking } = useAckReceipt();
   // What was acknowledged stays away while the screen is open, and in its card while that fades.
   const [closedWeek, setClosedWeek] = useState<LeagueSettlementReceipt>();
   const [closedSeason, setClosedSeason] = useState<LeagueSeasonReceipt>();
   const settlement = closedWeek ?? league.lastSettlement;
   const seasonResult = closedSeason ?? league.lastSeasonResult;
-  const isReading = rules !== undefined || showsTiers;
   const showsSeason = seasonResult !== undefined && !closedSeason;
 
   function handleAckSettlement(receipt: LeagueSettlementReceipt) {
