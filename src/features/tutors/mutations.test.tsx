@@ -58,3 +58,14 @@ test("a deleted tutor is gone at once, and back when the server refuses", async 
   answer({ status: 500 });
   await waitFor(() => expect(client.getQueryData(key)).toEqual([{ id: "a" }, { id: "b" }]));
 });
+
+test("when an answer was lost, the server is asked who the tutors are now", async () => {
+  scriptServer(() => "offline");
+  const { client, result } = open(
+    () => [useSwitchPersonaMutation(), useDeleteCustomPersonaMutation()] as const,
+  );
+  const keys = [queryKeys.voice.learningProfile(), queryKeys.voice.customPersonas()];
+  for (const key of keys) client.setQueryData(key, []);
+  await act(() => Promise.allSettled(result.current.map(({ mutateAsync }) => mutateAsync("kai"))));
+  expect(keys.map((key) => client.getQueryState(key)?.isInvalidated)).toEqual([true, true]);
+});

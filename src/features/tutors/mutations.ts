@@ -39,6 +39,8 @@ export function useSwitchPersonaMutation() {
       void client.invalidateQueries({ queryKey: queryKeys.voice.sessions() });
       void client.invalidateQueries({ queryKey: queryKeys.voice.summaries() });
     },
+    // Only the answer may have been lost: the profile tells who the tutor is.
+    onError: () => void client.invalidateQueries({ queryKey: queryKeys.voice.learningProfile() }),
   });
 }
 
@@ -79,7 +81,7 @@ function refreshOwnTutors(client: QueryClient) {
   void client.invalidateQueries({ queryKey: queryKeys.voice.customPersonas() });
 }
 
-/** The tutor is gone at once, and back when the server refuses. */
+/** The tutor is gone at once, and back when the server refuses, unless only its answer was lost. */
 export function useDeleteCustomPersonaMutation() {
   const client = useQueryClient();
   const queryKey = queryKeys.voice.customPersonas();
@@ -97,7 +99,9 @@ export function useDeleteCustomPersonaMutation() {
     },
     onError(error, _id, before) {
       // A cancelled request is one whose learner has signed out.
-      if (before && !isCancelled(error)) client.setQueryData(queryKey, before);
+      if (isCancelled(error)) return;
+      if (before) client.setQueryData(queryKey, before);
+      refreshOwnTutors(client);
     },
   });
 }
