@@ -57,11 +57,14 @@ test("in a call the tutor greets, can be interrupted, and hears when the learner
   await app.close();
 });
 
-test("a call shows the lesson's plan in the language that the learner reads", async () => {
+test.each([
+  ["zh-CN", "和 Maureen 的两个星期"],
+  ["zh-TW", "和 Maureen 的兩個星期"],
+])("a call shows the lesson's plan in the language that the learner reads: %s", async (uiLocale, title) => {
   const { app, ask, signIn } = openBackend();
   await app.listen({ port: 0 });
   const token = await signIn(DEMO_EMAIL);
-  const headers = { "x-corvane-ui-locale": "zh-CN" };
+  const headers = { "x-corvane-ui-locale": uiLocale };
   const body = { personaKey: "jasmine" };
   const session = await ask("POST", "/api/front/voice/session", { token, headers, body });
   const { port } = app.server.address() as AddressInfo;
@@ -74,7 +77,7 @@ test("a call shows the lesson's plan in the language that the learner reads", as
       if (!isBinary && String(data).includes('"card":"plan"')) resolve(String(data));
     }),
   );
-  expect(JSON.parse(card).data.d.data.plan.title).toMatch(/\p{Script=Han}/u);
+  expect(JSON.parse(card).data.d.data.plan.title).toBe(title);
   socket.close();
   await app.close();
 });

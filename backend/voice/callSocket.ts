@@ -1,11 +1,12 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { WebSocket } from "ws";
 import { buildAudioFrame, CODEC_PCM } from "@/voice/protocol";
-import { record, text } from "../replies";
+import { readsChinese, record, text } from "../replies";
 import { socketRoute } from "../sockets";
 import type { Reply } from "../talks/saying";
 import { breakSilence, expectationOf, next, sayAgain, seemsFinished, tap } from "../talks/talk";
 import { startTalk } from "../talks/talkCourse";
+import { asRead } from "../traditionalChinese";
 import type { Conversation } from "../tutors/conversationRecords";
 import { beginConversation, endConversation } from "../tutors/holdConversation";
 import type { Account, World } from "../world";
@@ -35,7 +36,6 @@ interface Call {
   sessionId: string;
   conversation: Conversation;
   socket?: WebSocket;
-  isChinese?: boolean;
   /** The connection was lost while the tutor spoke. */
   wasCutOff?: boolean;
   /** Ends what the tutor says over a connection. */
@@ -75,7 +75,7 @@ export function callArea(app: FastifyInstance, world: World) {
   }
 
   socketRoute(app, "/api/front/voice/ws", (request) => {
-    const { sessionId, accountId, personaKey, isChinese } = voiceSessionOf(world, request);
+    const { sessionId, accountId, personaKey } = voiceSessionOf(world, request);
     const account = world.accounts.find(({ id }) => id === accountId);
     return (socket) => {
       if (!account) return socket.close();
@@ -84,7 +84,6 @@ export function callArea(app: FastifyInstance, world: World) {
       // Whoever comes back over another network is here before the old connection is known to be lost.
       call.breakOff?.();
       call.socket = socket;
-      call.isChinese = isChinese;
       const hangUp = (code: number) => {
         if (call.socket !== socket) return;
         call.socket = undefined;
@@ -98,12 +97,19 @@ export function callArea(app: FastifyInstance, world: World) {
         call.leaving.unref();
       };
       socket.on("close", hangUp);
-      talkOver(world, account, call, socket, desk);
+      talkOver(world, account, call, socket, request, desk);
     };
   });
 }
 
-function talkOver(world: World, account: Account, call: Call, socket: WebSocket, desk: CallDesk) {
+function talkOver(
+  world: World,
+  account: Account,
+  call: Call,
+  socket: WebSocket,
+  request: FastifyRequest,
+  desk: CallDesk,
+) {
   const { conversation } = call;
   const tutor = conversation.personaKey;
   let turns = 0;
@@ -115,7 +121,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
   /** What was shown last has been seen then. */
   let seenAt = 0;
   const send = (type: string, data: object = {}) => {
-    if (socket.readyState === socket.OPEN) socket.send(envelope(type, data));
+    if (socket.readyState === socket.OPEN) socket.send(asRead(request, envelope(type, data)));
   };
 
   /** The plan and the board have one screen, and whatever is new comes to the front. */
@@ -143,7 +149,7 @@ function talkOver(world: World, account: Account, call: Call, socket: WebSocket,
       send,
       sendAudio: (seq, samples) => socket.send(buildAudioFrame(seq, CODEC_PCM, samples)),
       isClosed: () => turn.isStopped || socket.readyState !== socket.OPEN,
-      isChinese: call.isChinese === true,
+      isChinese: readsChinese(request),
       takeTurns,
     };
     await performTurn(world, account, conversation, road, { turnId: turn.turnId, userText, reply });

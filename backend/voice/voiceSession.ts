@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { fields, Refusal, readsChinese, text } from "../replies";
+import { fields, Refusal, text } from "../replies";
 import { part, type World } from "../world";
 
 /** The right to talk with a tutor: its token opens the voice sockets. */
@@ -10,7 +10,7 @@ interface VoiceSession {
   personaKey: string;
   mode: string;
   /** Browsers send no headers with a socket, so the session knows what its learner reads. */
-  isChinese?: boolean;
+  languages?: FastifyRequest["headers"];
   /** epoch seconds */
   expiresAt: number;
 }
@@ -22,13 +22,14 @@ const sessionsOf = (world: World) =>
 
 const isAlive = (world: World, session: VoiceSession) => session.expiresAt * 1000 > world.now();
 
-/** The session that a voice socket is opened for, by `vt` in its address. */
+/** The session that a voice socket is opened for, by `vt` in its address. The request then tells its languages, too. */
 export function voiceSessionOf(world: World, request: FastifyRequest): VoiceSession {
   const { vt } = request.query as { vt?: string };
   const session = sessionsOf(world).byToken[vt ?? ""];
   if (!session || !isAlive(world, session)) {
     throw new Refusal("The voice session has ended.", "语音会话已结束。", { status: 401 });
   }
+  Object.assign(request.headers, session.languages);
   return session;
 }
 
@@ -46,7 +47,10 @@ export function voiceSessionArea(app: FastifyInstance, world: World) {
       sessionId: `vs${world.nextId()}`,
       personaKey: text(personaKey),
       mode: text(mode) || "practice",
-      isChinese: readsChinese(request),
+      languages: {
+        "x-corvane-ui-locale": request.headers["x-corvane-ui-locale"],
+        "x-corvane-support-locale": request.headers["x-corvane-support-locale"],
+      },
       expiresAt: Math.floor(world.now() / 1000) + LIFETIME_SECONDS,
     };
     sessions.byToken[token] = session;
