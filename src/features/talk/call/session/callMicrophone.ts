@@ -46,6 +46,8 @@ export function createCallMicrophone(
   let isOpen = false;
   /** The button is down, whatever the line does. */
   let isPressed = false;
+  /** The server has heard something from the button, and not yet the silence that ends it. */
+  let isUnfinished = false;
   let openedAt = 0;
   /** since when the socket takes next to nothing */
   let deafSince: number | undefined;
@@ -57,7 +59,8 @@ export function createCallMicrophone(
     openedAt = clock.now();
     isOpen = true;
     gate.setConnected(true);
-    if (isPressed) gate.press();
+    if (isPressed || isUnfinished) gate.press();
+    if (!isPressed) gate.release(openedAt);
   }
 
   function shut() {
@@ -97,6 +100,7 @@ export function createCallMicrophone(
     },
     press() {
       isPressed = true;
+      isUnfinished = true;
       gate.press();
     },
     release() {
@@ -124,6 +128,7 @@ export function createCallMicrophone(
       if (!isCurrent()) return;
       codec = next;
       deafSince = undefined;
+      isUnfinished = isPressed;
       begin();
       const speech = held.take();
       // Who has changed to the button meanwhile is heard only while it is down.
@@ -135,7 +140,10 @@ export function createCallMicrophone(
         return;
       }
       const fate = gate.classify(clock.now());
-      if (fate === "drop") return;
+      if (fate === "drop") {
+        isUnfinished = false;
+        return;
+      }
       const frame = fate === "silence" ? new Uint8Array(chunk.length) : chunk;
       if (!uplink.enqueue(frame)) log("rt_frame_rejected", { ...uplink.getSnapshot() });
     },
