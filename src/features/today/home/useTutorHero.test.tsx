@@ -23,7 +23,10 @@ test("what a tutor's card says after a failure stays while the learner's past is
     () => ({ hero: useTutorHero("chat"), sessions: useVoiceSessions(1, "jasmine") }),
     { wrapper: CacheForTests },
   );
+  // Nobody knows yet whose feedback it would be.
+  expect(result.current.hero.feedback.state).toBe("pending");
   await waitFor(() => expect(result.current.hero.state).toBe("meet"));
+  expect(result.current.hero.feedback.state).toBe("empty");
   act(() => void result.current.sessions.refetch());
   await waitFor(() => expect(result.current.sessions.isLoading).toBe(true));
   expect(result.current.hero.state).toBe("meet");

@@ -80,7 +80,7 @@ export function useTutorHero(channel: VoiceChannel) {
     feedback: {
       state: resolveTodayFeedbackState({
         summaryText,
-        summariesPending: isFirstLoad(summaries),
+        summariesPending: pending || isFirstLoad(summaries),
         summariesFailed: summaries.isFetched && !summaries.data,
       }),
       text: summaryText,
