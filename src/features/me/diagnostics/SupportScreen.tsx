@@ -19,23 +19,28 @@ import { ControlText } from "@/ui/controls/ControlText";
 import { dimsWhenPressed } from "@/ui/controls/dimsWhenPressed";
 import { Text } from "@/ui/controls/Text";
 import { Screen } from "@/ui/Screen";
+import { useOneAtATime } from "@/ui/useOneAtATime";
 
 const supportAddress = () =>
   (getRegion() === "cn" ? buildSettings.supportEmailCn : buildSettings.supportEmailGlobal) ?? "";
 
 export function SupportScreen() {
   const { t } = useMobileCoreI18n();
-  const { navigate } = useNavigation();
+  const { navigate, isFocused } = useNavigation();
   const styles = useThemedStyles(createStyles);
+  const [, run] = useOneAtATime();
   const address = supportAddress();
 
-  async function openEmail(subject: string) {
-    try {
-      await openMail(address, subject);
-    } catch {
-      showAlert(t("support_email_fallback_title"), t("support_email_open_failed", { email: address }));
-    }
-  }
+  // In browsers it takes a while to be known that no mail app opens.
+  const openEmail = (subject: string) =>
+    run(async () => {
+      try {
+        await openMail(address, subject);
+      } catch {
+        if (!isFocused()) return;
+        showAlert(t("support_email_fallback_title"), t("support_email_open_failed", { email: address }));
+      }
+    });
 
   return (
     <Screen scroll column contentStyle={styles.page}>
