@@ -44,6 +44,7 @@ export function useGenerateExpressMutation() {
 
 export function useDeleteExpressMaterialMutation() {
   const queryClient = useQueryClient();
+  const refresh = () => queryClient.invalidateQueries({ queryKey: queryKeys.express.all });
   return useMutation({
     async mutationFn(id: ExpressMaterial["id"]) {
       await deleteExpressMaterial(id);
@@ -52,6 +53,8 @@ export function useDeleteExpressMaterialMutation() {
     },
     meta: { automaticError: true, reportingOperation: "delete_express_material" },
     // Pending until the new list is there: until then the old one still shows the text.
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: queryKeys.express.all }),
+    onSuccess: refresh,
+    // The text may be gone all the same: the answer was lost, or another device has deleted it.
+    onError: () => void refresh(),
   });
 }
