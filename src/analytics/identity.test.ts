@@ -6,12 +6,19 @@ import { startAnalyticsIdentity } from "./identity";
 import { syncAnalyticsGate } from "./session";
 
 let showApp: (state: string) => void;
+let tellNetwork: (online: boolean) => void;
 
 jest.mock("./session", () => ({ syncAnalyticsGate: jest.fn() }));
 jest.mock("@/platform/appState", () => ({
   ...jest.requireActual("@/platform/appState"),
   onAppStateChange: (listener: typeof showApp) => {
     showApp = listener;
+    return () => {};
+  },
+}));
+jest.mock("@/platform/outside/network", () => ({
+  onNetworkChange: (listener: typeof tellNetwork) => {
+    tellNetwork = listener;
     return () => {};
   },
 }));
@@ -65,6 +72,19 @@ test("a failing look-up is tried again three times, and anew when the app comes 
   showApp("active");
   await jest.advanceTimersByTimeAsync(1000);
   expect(lookUp).toHaveBeenCalledTimes(6);
+});
+
+test("who started without a network is known once it is back", async () => {
+  lookUp.mockRejectedValue(new Error("no network"));
+  signIn("t1");
+  await jest.advanceTimersByTimeAsync(60_000);
+  lookUp.mockClear().mockResolvedValue(infoOf("u1"));
+  tellNetwork(true);
+  tellNetwork(true);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(lastGate()).toMatchObject({ userId: "u1" });
+  tellNetwork(true);
+  expect(lookUp).toHaveBeenCalledTimes(1);
 });
 
 test("the answer for an earlier session is dropped", async () => {

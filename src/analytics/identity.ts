@@ -4,6 +4,7 @@ import { queryKeys } from "@/data/queryKeys";
 import { getUserInfoWithToken, type UserInfo } from "@/data/userApi";
 import { useUserStore } from "@/data/userStore";
 import { onAppStateChange } from "@/platform/appState";
+import { onNetworkChange } from "@/platform/outside/network";
 import { useAnalyticsConsentStore } from "./consent";
 import { syncAnalyticsGate } from "./session";
 
@@ -91,6 +92,12 @@ export function startAnalyticsIdentity(): () => void {
         retries = 0;
         requestedToken = null;
       }
+      follow();
+    }),
+    // An app that was started without a network has given up by the time it is back.
+    onNetworkChange((online) => {
+      if (!online || requestedToken) return;
+      retries = 0;
       follow();
     }),
   ];
