@@ -22,7 +22,10 @@ interface SheetLayerProps {
   dimColor?: string;
   closeLabel?: string;
   onClose: () => void;
-  /** It is drawn until it has moved out of sight, and closed already. */
+  /**
+   * It is drawn until it has moved out of sight, and closed already: a second tap would hit what has slid under the
+   * finger by then.
+   */
   isLeaving?: boolean;
   children: ReactNode;
 }
@@ -47,8 +50,13 @@ export function SheetLayer({
 
   const content = (
     <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
-      <View style={[styles.place, centred && styles.centred]}>{children}</View>
-      <Backdrop opacity={dim} color={dimColor} label={closeLabel ?? t("core_close")} onPress={onClose} />
+      <View style={[styles.place, centred && styles.centred, isLeaving && styles.leaving]}>{children}</View>
+      <Backdrop
+        opacity={dim}
+        color={dimColor}
+        label={closeLabel ?? t("core_close")}
+        onPress={isLeaving ? undefined : onClose}
+      />
     </View>
   );
   return inScreen ? (
@@ -74,4 +82,5 @@ const styles = StyleSheet.create({
   window: { flex: 1 },
   place: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
   centred: { alignItems: "center", justifyContent: "center", paddingHorizontal: spacing.lg },
+  leaving: { pointerEvents: "none" },
 });

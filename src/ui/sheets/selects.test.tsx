@@ -59,6 +59,13 @@ describe.each([
   });
 });
 
+test("a second tap chooses nothing from a list that is sliding away", () => {
+  render(<BottomSheetSelect label="Language" options={options} value="en" onSelect={onSelect} />);
+  open();
+  for (const name of ["中文", "English"]) fireEvent.press(screen.getByRole("radio", { name }));
+  expect(onSelect.mock.calls).toEqual([["zh"]]);
+});
+
 test.each([
   ["it is disabled", () => ({ disabled: true })],
   [
