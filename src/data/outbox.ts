@@ -208,6 +208,8 @@ export function createOutbox<Thing extends object, Answer = void>(
       kept.set(key, { ...thing, account: ownMark() });
       void sendLine(line);
     },
+    /** What the server may not have yet, the oldest first. */
+    waiting: (): Thing[] => waiting().map(([, thing]) => thing),
     sendWaiting,
     /** For whoever goes on with what the server says: it should know what was made, but may be slow. Tells if it does. */
     async sendBriefly(): Promise<boolean> {

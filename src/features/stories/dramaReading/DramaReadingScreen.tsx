@@ -20,7 +20,7 @@ import {
   type ReadingShow,
 } from "./api";
 import { EpisodesView } from "./EpisodesView";
-import { savePlace, untilPlacesAreSaved } from "./places";
+import { progressAt, savePlace, untilPlacesAreSaved, withOwnPlaces } from "./places";
 import { ReaderView } from "./ReaderView";
 import { ShowsView } from "./ShowsView";
 import { recount } from "./shows";
@@ -46,7 +46,7 @@ const readingShows = (
     const operation = occasion === "link" ? "drama_deeplink_episodes_load" : "drama_episodes_load";
     return load(occasion, ["DRAMA_EPISODES_LOAD_FAILED", operation], { showId: show.id }, async () => ({
       ...show,
-      episodes: await fetchReadingEpisodes(show.id),
+      episodes: await withOwnPlaces(() => fetchReadingEpisodes(show.id)),
     }));
   },
   loadEpisode: (episode) =>
@@ -88,10 +88,7 @@ export function DramaReadingScreen() {
             locale={locale}
             onPlace={(state, lastLineIndex) => {
               savePlace(episode.id, state, lastLineIndex);
-              browser.noteEpisode(episode.id, {
-                status: state === "read" ? "read" : "reading",
-                lastLineIndex,
-              });
+              browser.noteEpisode(episode.id, progressAt(state, lastLineIndex));
             }}
           />
         ) : step === "episodes" && show ? (

@@ -3,7 +3,7 @@ import {
   captureAutomaticErrorContext,
   reportAutomaticError,
 } from "@/services/diagnostics/automaticErrorReporting";
-import { putReadingEpisodeProgress } from "./api";
+import { putReadingEpisodeProgress, type ReadingEpisodeStub } from "./api";
 
 export type PlaceState = "in_progress" | "read";
 
@@ -46,3 +46,16 @@ export function savePlace(episodeId: string, state: PlaceState, lineIndex: numbe
 
 /** For a list that tells how far the learner has come. */
 export const untilPlacesAreSaved = outbox.sendBriefly;
+
+/** What a place in an episode says in the list of episodes. */
+export const progressAt = (state: PlaceState, lastLineIndex: number) =>
+  ({ status: state === "read" ? "read" : "reading", lastLineIndex }) as const;
+
+/** The episodes as the server lists them, with the places that it did not have yet when it was asked. */
+export async function withOwnPlaces(ask: () => Promise<ReadingEpisodeStub[]>): Promise<ReadingEpisodeStub[]> {
+  const places = new Map(outbox.waiting().map((place) => [place.episodeId, place]));
+  return (await ask()).map((episode) => {
+    const place = places.get(episode.id);
+    return place ? { ...episode, ...progressAt(place.state, place.lineIndex) } : episode;
+  });
+}
