@@ -51,7 +51,7 @@ export function InviteSection({ invite, busy, onFieldFocus, onDismiss }: InviteS
 
   return (
     <AuthField
-      value={invite.text}
+      value={invite.typed}
       onChangeText={invite.changeText}
       placeholder={t("auth_invite_code_optional")}
       autoCapitalize="characters"

@@ -9,11 +9,15 @@ export type InviteEntryMode = "collapsed" | "input" | "confirmed";
 
 export type InviteCode = ReturnType<typeof useInviteCode>;
 
+/** Without the blanks of a pasted code, and the marks that Chinese keyboards put between letters for a while. */
+const codeIn = (typed: string) => typed.replace(/[\s'’]/g, "");
+
 export function useInviteCode() {
-  const [text, setText] = useState("");
+  const [typed, setTyped] = useState("");
   const [isOpen, setIsOpen] = useState(false);
   /** null: nobody invites with this code; undefined: not known */
   const [preview, setPreview] = useState<InvitePreview | null>();
+  const text = codeIn(typed);
   const mode: InviteEntryMode = preview ? "confirmed" : isOpen ? "input" : "collapsed";
 
   useEffect(() => {
@@ -29,11 +33,11 @@ export function useInviteCode() {
     };
   }, [text]);
 
-  function changeText(typed: string) {
-    // Cleaned before it is cut: a pasted code may have blanks about it.
-    const next = typed.replace(/\s/g, "").slice(0, CODE_LENGTH);
-    setText(next);
-    if (next.length < CODE_LENGTH) setPreview(undefined);
+  function changeText(next: string) {
+    const code = codeIn(next);
+    // Left alone as long as it fits: a keyboard that still puts a word together would write changed letters twice.
+    setTyped(code.length > CODE_LENGTH ? code.slice(0, CODE_LENGTH) : next);
+    if (code.length < CODE_LENGTH) setPreview(undefined);
   }
 
   function dismissInviteCode() {
@@ -42,6 +46,7 @@ export function useInviteCode() {
   }
 
   return {
+    typed,
     text,
     mode,
     preview,
