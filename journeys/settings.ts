@@ -105,6 +105,9 @@ export async function addsALearningSpaceAndSwitches(stage: Stage) {
   await mei.tap("English");
   await mei.sees("English · 简体中文");
 
+  // The server does it, and its answer gets lost.
+  const path = "/compat/api/v1/learning-spaces/";
+  await stage.control("POST", "faults", { path, method: "POST", lost: true, times: 1 });
   await mei.tap("Learning Language");
   await mei.tap("English · English");
   await mei.seesNo("简体中文");

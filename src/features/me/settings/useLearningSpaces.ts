@@ -1,10 +1,14 @@
 import { useQuery } from "@tanstack/react-query";
 import { getApiClientCachedSettingsSnapshot } from "@/data/http";
+import { getResolvedLearningSpaceId } from "@/data/learningSpaceId";
+import { isTransientNetworkError } from "@/data/queryClient";
 import { showFailure } from "@/data/showFailure";
+import { getUserSettings } from "@/data/userApi";
 import {
   activateLearningSpace,
   createLearningSpace,
   listLearningSpaces,
+  onLearningSpaceSwitch,
 } from "@/features/me/learningSpaces/learningSpaces";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { useOneAtATime } from "@/ui/useOneAtATime";
@@ -16,6 +20,15 @@ const SPACE_ACTION = {
   operation: "learning_space_action",
   screen: "MeSettings",
 };
+
+/** Without an answer the server may have done it all the same. */
+async function hasLeftSpace(formerId: number): Promise<boolean> {
+  await getUserSettings().catch(() => {});
+  const spaceId = getResolvedLearningSpaceId();
+  if (spaceId === formerId) return false;
+  onLearningSpaceSwitch(spaceId);
+  return true;
+}
 
 /** The account's learning spaces on the settings screen. */
 export function useLearningSpaces(form: SettingsForm) {
@@ -47,11 +60,13 @@ export function useLearningSpaces(form: SettingsForm) {
 
   const handleLearningSpaceAction = (action: () => Promise<unknown>) =>
     act(async () => {
+      const formerId = getResolvedLearningSpaceId();
       try {
         await withFailureReport(SPACE_ACTION, action);
       } catch (error) {
-        showFailure(t("core_action_failed"), error, t("core_learning_space_action_failed"));
-        return;
+        if (!isTransientNetworkError(error) || !(await hasLeftSpace(formerId))) {
+          return showFailure(t("core_action_failed"), error, t("core_learning_space_action_failed"));
+        }
       }
       receive(getApiClientCachedSettingsSnapshot() ?? {});
       await refreshSettingsAndSpaces();
