@@ -2,6 +2,7 @@ import { BADGE_METRIC_TEXTS } from "@/features/achievements/badges/metricTexts";
 import { DAY, dayOf } from "../days";
 import { readPast } from "../past";
 import { DEMO_EMAIL } from "../seed";
+import { changeSettings } from "../settings/settings";
 import { openBackend } from "../testClient";
 import { allBadges } from "./badges";
 import { earn } from "./day";
@@ -37,6 +38,23 @@ test("an article completes its task, and its miles come a moment later", async (
   expect(await reading()).toEqual({ completed: true, xpAwarded: true, tasks: 10, perfectDone: 1 });
   await read(7);
   expect((await get(PROFILE)).xpTotal).toBe(25);
+});
+
+test("the day asks for what suits the learning space and the pace of the moment", async () => {
+  const { get, post, world } = await openDay(undefined, DEMO_EMAIL);
+  const types = async () => (await get(TODAY)).tasks.map(({ type }: { type: string }) => type);
+  const spaces = "/compat/api/v1/learning-spaces";
+  const [home] = (await get(spaces)).data.spaces;
+  const atFirst = await types();
+  expect(atFirst).toContain("lexicon");
+  await post(spaces, { learningLanguage: "en", supportLocale: "fr" });
+  expect(await types()).not.toContain("lexicon");
+  await post(`${spaces}/${home.id}/activate`);
+  expect(await types()).toEqual(atFirst);
+
+  const account = world.findAccount(`email:${DEMO_EMAIL}`);
+  if (account) changeSettings(world, account, { taskIntensity: "light" });
+  expect(await types()).toEqual(atFirst.slice(0, 3));
 });
 
 test("a talk is something to try out until there was one", async () => {

@@ -1,5 +1,6 @@
 import type { Bilingual } from "../bilingual";
 import { DAY, dayOf, daysBetween } from "../days";
+import { currentSpace } from "../settings/learningSpaces";
 import { taskIntensity } from "../settings/settings";
 import { showToRead } from "../shows/readingPlan";
 import { lessonScript } from "../talks/scripts";
@@ -58,10 +59,16 @@ export const plansOf = (account: Account) => part<Record<string, DayTask[]>>(acc
 /** The features that the learner has tried out, each with the day. */
 export const triedFeatures = (account: Account) => part<Record<string, string>>(account, "tried", () => ({}));
 
-/** Today's tasks, drawn up when the day is first looked at. */
+/** Today's tasks, drawn up when the day is first looked at, and anew for another learning space or pace. */
 export function tasksOf(world: World, account: Account): DayTask[] {
   const today = dayOf(account, world.now());
   const plans = plansOf(account);
+  const now = { spaceId: currentSpace(world, account).id, intensity: taskIntensity(account) };
+  const drawnFor = part(account, "tasksDrawnFor", () => ({ ...now }));
+  if (drawnFor.spaceId !== now.spaceId || drawnFor.intensity !== now.intensity) {
+    Object.assign(drawnFor, now);
+    drawTasksAnew(world, account);
+  }
   plans[today] ??= drawUp(world, account, today);
   const words = plans[today].find(({ type, doneAt }) => type === "lexicon" && !doneAt);
   if (!words) return plans[today];
