@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useLearningSpaceId } from "@/data/learningSpaceId";
 import { queryKeys } from "@/data/queryKeys";
 import { updateUserSettings } from "@/data/userApi";
+import { inTime, systemClock } from "@/platform/clock";
 import { withFailureReport } from "@/services/diagnostics/withFailureReport";
 import { createSerialQueue } from "@/services/serialQueue";
 import { saveCachedUserSettings, type UserSettings } from "@/services/userSettings";
@@ -14,6 +15,16 @@ import {
 
 // An older order never arrives after a newer one.
 const inOrder = createSerialQueue();
+const LONGEST_WAIT_MS = 6000;
+
+/** For whoever has cards written: their examples should come from where the learner has just chosen. */
+export const untilExamplesAreSaved = () =>
+  inTime(
+    systemClock,
+    LONGEST_WAIT_MS,
+    inOrder(() => {}),
+    "slow",
+  ).catch(() => {});
 
 /** Asked for anew by everybody who looks at them. */
 export function useReviewExamplePrefs(lexiconId: number | null, enabled: boolean) {

@@ -13,6 +13,7 @@ import {
 } from "@/services/diagnostics/automaticErrorReporting";
 import { useLatest } from "@/ui/useLatest";
 import { displayName, type ReviewHomeOption } from "./homeOptions";
+import { untilExamplesAreSaved } from "./queries";
 import { createReviewStarter, type StartFailure } from "./reviewStarter";
 
 interface ReviewStartOptions {
@@ -36,7 +37,10 @@ export function useReviewStart({ isSetupSeen, refetchOptions }: ReviewStartOptio
   const [starter] = useState(() =>
     createReviewStarter(
       {
-        startContent: startReview,
+        async startContent(lexiconId) {
+          await untilExamplesAreSaved();
+          return startReview(lexiconId);
+        },
         getStatus: getReviewContentStatus,
         releaseWords: releaseNewWords,
         nameOf: (option) => displayName(option, latest.current.t),
