@@ -10,7 +10,8 @@ beforeEach(() => {
 });
 
 function open<T>(useMutations: () => T) {
-  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } } });
+  const kept = { gcTime: Number.POSITIVE_INFINITY };
+  const client = new QueryClient({ defaultOptions: { queries: kept, mutations: kept } });
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={client}>{children}</QueryClientProvider>
   );

@@ -1,6 +1,5 @@
-import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook } from "@testing-library/react-native";
-import type { ReactNode } from "react";
+import { CacheForTests } from "@/data/cacheForTests";
 import { queryClient } from "@/data/queryClient";
 import { queryKeys } from "@/data/queryKeys";
 import { scriptServer } from "@/data/scriptedServer";
@@ -14,11 +13,7 @@ test("whoever comes back at once is not told again how the week ended", async ()
     lastSettlement: { weekKey: "2027-03-01" },
     lastSeasonResult: season,
   });
-  const client = new QueryClient({ defaultOptions: { mutations: { gcTime: Number.POSITIVE_INFINITY } } });
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={client}>{children}</QueryClientProvider>
-  );
-  const { result } = renderHook(useAckReceipt, { wrapper });
+  const { result } = renderHook(useAckReceipt, { wrapper: CacheForTests });
   await act(async () => result.current.mutate({ weekKey: "2027-03-01" }));
   expect(queryClient.getQueryData(queryKeys.league.overview)).toEqual({ lastSeasonResult: season });
   queryClient.clear();
