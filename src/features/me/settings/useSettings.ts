@@ -90,7 +90,11 @@ export function useSettings() {
     const proficiencyLevel = level === "not_set" ? "" : level;
     const label = t(`english_level_${level}` as MessageKey);
     save({ proficiencyLevel }, "proficiencyLevel", { englishLevel: proficiencyLevel }).then(
-      () => showAlert(t("english_level_updated"), t("english_level_updated_message", { level: label })),
+      () => {
+        // Nobody is held up by good news elsewhere, such as in a call.
+        if (!isFocused()) return;
+        showAlert(t("english_level_updated"), t("english_level_updated_message", { level: label }));
+      },
       (error) => {
         if (isCancelled(error)) return;
         showAlert(t("english_level_update_failed"), t("english_level_update_failed_message"));
