@@ -37,6 +37,17 @@ test.each(["failed", "signed out"])("the default tutor stands in: %s", async (wh
   expect(sent).toHaveLength(what === "failed" ? 1 : 0);
 });
 
+test("a screen that opens after a failure waits for the learner's own tutor", async () => {
+  scriptServer(() => ({ status: 500 }));
+  const home = renderHook(() => useSelectedPersonaKey(), { wrapper });
+  await waitFor(() => expect(home.result.current.personaKey).toBe("jasmine"));
+  scriptServer(() => ({ data: { profile: { persona_key: "savage" } } }));
+  const chat = renderHook(() => useSelectedPersonaKey(), { wrapper });
+  expect(chat.result.current).toEqual({ personaKey: "", pending: true });
+  expect(home.result.current.personaKey).toBe("jasmine");
+  await waitFor(() => expect(chat.result.current.personaKey).toBe("savage"));
+});
+
 test("one list is asked for once, and a plan without an id never", async () => {
   const sent = scriptServer(() => ({ data: { sessions: [] } }));
   const { result } = renderHook(

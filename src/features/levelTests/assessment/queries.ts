@@ -5,6 +5,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
+import { isFirstLoad } from "@/data/isFirstLoad";
 import { queryKeys } from "@/data/queryKeys";
 import { sendOnce } from "@/data/sendOnce";
 import { useAuthenticatedQueryEnabled } from "@/data/useAuthenticatedQueryEnabled";
@@ -26,7 +27,7 @@ const meta = { automaticError: false };
 
 /** What the learner has been tested in, and at which levels. */
 export function useAssessmentOverview() {
-  const { data, isFetchedAfterMount, refetch } = useQuery({
+  const query = useQuery({
     queryKey: queryKeys.assessment.overview(),
     queryFn: getAssessmentOverview,
     // A test may have been scored since.
@@ -34,8 +35,7 @@ export function useAssessmentOverview() {
     enabled: useAuthenticatedQueryEnabled(),
     meta,
   });
-  // After a failure the ways to start are there, and stay while it is asked again.
-  return { data, isLoading: !data && !isFetchedAfterMount, refetch };
+  return { data: query.data, isLoading: isFirstLoad(query), refetch: query.refetch };
 }
 
 export const useAssessmentHistory = (kind: AssessmentKind) =>
