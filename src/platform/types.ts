@@ -3,6 +3,9 @@ import type { StyleProp, ViewStyle } from "react-native";
 
 // What the twin files for phones and browsers have in common.
 
+/** So soon after a view has opened, a tap is the second half of the one that opened it. */
+export const HASTY_TAP_MS = 250;
+
 export interface AlertButton {
   text: string;
   style?: "default" | "cancel" | "destructive";

@@ -3,6 +3,7 @@ import { type Animated, StyleSheet, View } from "react-native";
 import { AnalyticsModal, AnalyticsOverlay } from "@/analytics/AnalyticsModal";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { onEscapeKey } from "@/platform/touch/escapeKey";
+import { useWithoutHastyTaps } from "@/platform/touch/hastyTaps";
 import { spacing } from "@/theme/tokens";
 import { Backdrop } from "./Backdrop";
 import { DialogView } from "./DialogView";
@@ -45,11 +46,12 @@ export function SheetLayer({
   children,
 }: SheetLayerProps) {
   const { t } = useMobileCoreI18n();
+  const withoutHastyTaps = useWithoutHastyTaps();
   const close = useEffectEvent(() => onClose());
   useEffect(() => (inScreen ? onEscapeKey(() => close()) : undefined), [inScreen]);
 
   const content = (
-    <View style={[styles.window, { paddingBottom: keyboardHeight }]}>
+    <View {...withoutHastyTaps} style={[styles.window, { paddingBottom: keyboardHeight }]}>
       <View style={[styles.place, centred && styles.centred, isLeaving && styles.leaving]}>{children}</View>
       <Backdrop
         opacity={dim}
