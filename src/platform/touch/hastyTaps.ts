@@ -1,17 +1,23 @@
-import { useRef } from "react";
-import type { ViewProps } from "react-native";
+import { useState } from "react";
 import { HASTY_TAP_MS } from "@/platform/types";
 
 /**
  * For a view that opens over what was tapped: the second of two quick taps is not meant for what lies under the finger
  * by then. Spread over the view.
  */
-export function useWithoutHastyTaps(): ViewProps {
-  const shownAt = useRef(0);
-  return {
-    onLayout() {
-      shownAt.current ||= Date.now();
-    },
-    onStartShouldSetResponderCapture: () => Date.now() - shownAt.current < HASTY_TAP_MS,
-  };
+export function useWithoutHastyTaps() {
+  const [props] = useState(() => {
+    let shownAt = 0;
+    return {
+      // The view comes and goes while its owner stays.
+      ref() {
+        shownAt = 0;
+      },
+      onLayout() {
+        shownAt ||= Date.now();
+      },
+      onStartShouldSetResponderCapture: () => Date.now() - shownAt < HASTY_TAP_MS,
+    };
+  });
+  return props;
 }
