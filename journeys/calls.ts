@@ -61,7 +61,7 @@ survivesLostConnectionsAndTheBackground.needs = "hearing";
 export async function takesTheTutorsCall(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await mei.finds("Today");
-  const isCalled = async (inviteId: string, refusal: string) => {
+  const ring = async (inviteId: string, refusal: string) => {
     const path = `/api/front/voice/invites/${inviteId}/accept`;
     await stage.control("POST", "faults", { path, status: 503, body: { message: refusal }, times: 1 });
     const data = { type: "voice_invite", inviteId };
@@ -73,10 +73,10 @@ export async function takesTheTutorsCall(stage: Stage) {
     });
     await mei.tap("Accept call");
   };
-  await isCalled("7", "");
+  await ring("7", "");
   await mei.sees("Please try again later.");
   // She rings again while that one is still on the screen.
-  await isCalled("8", "One moment.");
+  await ring("8", "One moment.");
   await mei.sees("One moment.");
   await mei.tap("Retry");
   await mei.sees(WELCOME);

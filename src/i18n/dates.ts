@@ -15,6 +15,10 @@ const TO_THE_SECOND: Intl.DateTimeFormatOptions = {
   second: "numeric",
 };
 
+/** The time of day on the clock of the language, and on that of 24 hours. */
+export const CLOCK = { hour: "2-digit", minute: "2-digit" } as const;
+export const CLOCK_24 = { ...CLOCK, hourCycle: "h23" } as const;
+
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 /** Making one takes longer than drawing the card that shows the date. It keeps the time of the place it was made in. */

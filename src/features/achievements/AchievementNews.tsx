@@ -3,6 +3,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef, useState } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import type { GamificationLevel, GamificationProfile } from "@/features/progress/profileApi";
+import { HASTY_TAP_MS } from "@/platform/types";
 import { latestClue } from "./chart/clues";
 import { BadgeUnlockCelebrationModal } from "./news/BadgeUnlockCelebrationModal";
 import { badgeMark, badgeNews, type WonBadge } from "./news/badgeNews";
@@ -32,13 +33,11 @@ export function AchievementNews({ profile }: { profile: GamificationProfile }) {
   );
 }
 
-const DOUBLE_TAP_MS = 300;
-
 /** The next card lies under the same finger: a double tap closes one of them, and not one that nobody has seen. */
 function useOneByOne() {
   const closedAt = useRef(Number.NEGATIVE_INFINITY);
   return (close: () => void) => () => {
-    if (Date.now() - closedAt.current < DOUBLE_TAP_MS) return;
+    if (Date.now() - closedAt.current < HASTY_TAP_MS) return;
     closedAt.current = Date.now();
     close();
   };

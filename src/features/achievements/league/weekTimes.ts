@@ -1,4 +1,4 @@
-import { formatMoment } from "@/i18n/dates";
+import { CLOCK_24, formatMoment } from "@/i18n/dates";
 import type { LeagueOverview } from "./api";
 
 const HOUR = 3_600_000;
@@ -12,7 +12,7 @@ const usualEnd = () => {
 
 /** "Mon 08:00" */
 const timeOf = (moment: string | Date, locale: string) =>
-  formatMoment(moment, locale, { weekday: "short", hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
+  formatMoment(moment, locale, { weekday: "short", ...CLOCK_24 });
 
 /** When a week of the league and of the boards ends and begins, as the clock shows it where the learner is. */
 export function weekTimes(week: LeagueOverview["week"], locale: string) {

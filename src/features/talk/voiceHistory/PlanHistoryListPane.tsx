@@ -25,6 +25,7 @@ interface PlanHistoryListPaneProps {
 /** The plans that tutors made for the learner. */
 export function PlanHistoryListPane({ personaKey, active, onOpenPlan }: PlanHistoryListPaneProps) {
   const { t } = useMobileCoreI18n();
+  const now = useNow();
   const { data, isPending, isFetching, isError, isStale, refetch } = usePlanHistoryList(personaKey, {
     enabled: active,
   });
@@ -35,7 +36,7 @@ export function PlanHistoryListPane({ personaKey, active, onOpenPlan }: PlanHist
       title={t("voice_plans_list_title")}
       count={plans.length}
       items={plans}
-      renderItem={(plan) => <PlanCard plan={plan} onPress={() => onOpenPlan(plan.id)} />}
+      renderItem={(plan) => <PlanCard plan={plan} now={now} onPress={() => onOpenPlan(plan.id)} />}
       isLoading={isPending}
       isRefreshing={isFetching}
       onRefresh={() => void refetch()}
@@ -45,9 +46,14 @@ export function PlanHistoryListPane({ personaKey, active, onOpenPlan }: PlanHist
   );
 }
 
-function PlanCard({ plan, onPress }: { plan: PlanHistoryItem; onPress: () => void }) {
+interface PlanCardProps {
+  plan: PlanHistoryItem;
+  now: number;
+  onPress: () => void;
+}
+
+function PlanCard({ plan, now, onPress }: PlanCardProps) {
   const { t, locale } = useMobileCoreI18n();
-  const now = useNow();
   const isOver = hasStopped(plan);
   const when =
     plan.status === "active"
