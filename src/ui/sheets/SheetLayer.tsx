@@ -21,7 +21,6 @@ interface SheetLayerProps {
   /** Opacity of what dims the screen below. */
   dim: Animated.Value | number;
   dimColor?: string;
-  closeLabel?: string;
   onClose: () => void;
   /**
    * It is drawn until it has moved out of sight, and closed already: a second tap would hit what has slid under the
@@ -40,7 +39,6 @@ export function SheetLayer({
   keyboardHeight = 0,
   dim,
   dimColor,
-  closeLabel,
   onClose,
   isLeaving,
   children,
@@ -56,7 +54,7 @@ export function SheetLayer({
       <Backdrop
         opacity={dim}
         color={dimColor}
-        label={closeLabel ?? t("core_close")}
+        label={t("core_close")}
         onPress={isLeaving ? undefined : onClose}
       />
     </View>
