@@ -163,19 +163,15 @@ export function BottomSheetDrawer<Page extends DrawerPage>({
               <Covered when={topPage !== undefined} style={!isPhone && topPage ? styles.hidden : room}>
                 {children}
               </Covered>
-              {isPhone && renderPage ? (
+              {renderPage ? (
                 <DrawerPages
                   pages={pages}
                   renderPage={renderPage}
+                  isStack={isPhone}
                   width={width}
                   isLeaving={isLeaving}
                   onLeft={({ key }) => finishPop(key)}
                 />
-              ) : null}
-              {!isPhone && topPage ? (
-                <View key={topPage.key} style={styles.shrinking}>
-                  {renderPage?.(topPage, depth - 1)}
-                </View>
               ) : null}
             </View>
           </View>
