@@ -3,7 +3,6 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef, useState } from "react";
 import { queryKeys } from "@/data/queryKeys";
 import type { GamificationLevel, GamificationProfile } from "@/features/progress/profileApi";
-import { HASTY_TAP_MS } from "@/platform/types";
 import { latestClue } from "./chart/clues";
 import { BadgeUnlockCelebrationModal } from "./news/BadgeUnlockCelebrationModal";
 import { badgeMark, badgeNews, type WonBadge } from "./news/badgeNews";
@@ -19,28 +18,17 @@ export function AchievementNews({ profile }: { profile: GamificationProfile }) {
   const isVisited = useIsFocused();
   const { levelUp, isCompared, endLevelUp } = useLevelUp(profile.level, isVisited);
   const { badge, endBadge } = useNewBadges(profile, isVisited);
-  const oneByOne = useOneByOne();
   const clueLine = levelUp && latestClue(profile.badgeLines, levelUp.prevLevel, profile.level.currentLevel);
   return (
     <>
-      <LevelUpCelebrationModal data={levelUp} clueLine={clueLine ?? null} onClose={oneByOne(endLevelUp)} />
+      <LevelUpCelebrationModal data={levelUp} clueLine={clueLine ?? null} onClose={endLevelUp} />
       <BadgeUnlockCelebrationModal
         badge={isCompared && !levelUp ? badge : null}
         gamification={profile}
-        onClose={oneByOne(endBadge)}
+        onClose={endBadge}
       />
     </>
   );
-}
-
-/** The next card lies under the same finger: a double tap closes one of them, and not one that nobody has seen. */
-function useOneByOne() {
-  const closedAt = useRef(Number.NEGATIVE_INFINITY);
-  return (close: () => void) => () => {
-    if (Date.now() - closedAt.current < HASTY_TAP_MS) return;
-    closedAt.current = Date.now();
-    close();
-  };
 }
 
 /** A level that is higher than the one the learner saw last. The first one ever is no news. */

@@ -13,7 +13,6 @@ import { AnalyticsModal } from "@/analytics/AnalyticsModal";
 import { AnalyticsPressable } from "@/analytics/AnalyticsPressable";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { measureInWindow } from "@/platform/measure";
-import { useWithoutHastyTaps } from "@/platform/touch/hastyTaps";
 import { useWindowSize } from "@/platform/windowSize";
 import type { ThemeColors } from "@/theme/colors";
 import { useTheme, useThemedStyles } from "@/theme/ThemeProvider";
@@ -62,7 +61,6 @@ export function InlineDropdown({
   const { t } = useMobileCoreI18n();
   const styles = useThemedStyles(createStyles);
   const window = useWindowSize();
-  const withoutHastyTaps = useWithoutHastyTaps();
   const trigger = useRef<View>(null);
   const [anchor, setAnchor] = useState<Rectangle>({ x: 0, y: 0, width: 0, height: 0 });
   const [expanded, setExpanded] = useState(false);
@@ -143,14 +141,12 @@ export function InlineDropdown({
             ))}
           </ScrollView>
         </View>
-        <View {...withoutHastyTaps} style={StyleSheet.absoluteFill}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={t("core_close")}
-            onPress={close}
-            style={StyleSheet.absoluteFill}
-          />
-        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t("core_close")}
+          onPress={close}
+          style={StyleSheet.absoluteFill}
+        />
       </AnalyticsModal>
     </View>
   );
