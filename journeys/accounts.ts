@@ -39,7 +39,7 @@ export async function leaveNothingToEachOther(stage: Stage) {
   await signInByEmail(phone, "li@selvano.test");
   await phone.tap("Start Learning");
   await phone.tap("Me");
-  await phone.sees("li");
+  await phone.sees("Li");
   const lateAnswers = Promise.all([
     phone.page.waitForResponse((response) => response.url().endsWith("/user/info")),
     phone.page.waitForResponse((response) => response.request().postData() === '{"theme":"dark"}'),
