@@ -34,7 +34,7 @@ export function settle(world: World, account: Account) {
     if (!task.doneAt && progressOf(world, account, task) >= task.target) task.doneAt = world.now();
   }
   const plans = plansOf(account);
-  for (const tasks of Object.values(plans)) creditTasks(world, account, tasks);
+  for (const [day, tasks] of Object.entries(plans)) creditTasks(world, account, day, tasks);
   const today = dayOf(account, world.now());
   // The last of the day's words checks in. Where there are none, the perfect day does.
   const isPerfect = mainOf(tasksOf(world, account)).every(({ type, doneAt }) => doneAt && type !== "lexicon");
@@ -47,17 +47,15 @@ export function settle(world: World, account: Account) {
   awardBadges(world, account);
 }
 
-function creditTasks(world: World, account: Account, tasks: DayTask[]) {
+function creditTasks(world: World, account: Account, day: string, tasks: DayTask[]) {
   for (const task of tasks) {
     const { doneAt: at } = task;
     if (!at || task.isPaid || at + CREDIT_DELAY > world.now()) continue;
     task.isPaid = true;
-    addEvent(world, account, "task_xp_done", task.xp, { at });
-    const isPaidBefore = eventsOf(account).some(
-      ({ type, day }) => type === "perfect_xp_day" && day === dayOf(account, at),
-    );
+    addEvent(world, account, "task_xp_done", task.xp, { at, day });
+    const isPaidBefore = eventsOf(account).some((one) => one.type === "perfect_xp_day" && one.day === day);
     const isComplete = mainOf(tasks).every(({ isPaid }) => isPaid);
-    if (isComplete && !isPaidBefore) addEvent(world, account, "perfect_xp_day", PERFECT_DAY_XP, { at });
+    if (isComplete && !isPaidBefore) addEvent(world, account, "perfect_xp_day", PERFECT_DAY_XP, { at, day });
   }
 }
 

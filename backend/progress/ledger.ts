@@ -65,10 +65,9 @@ export function addEvent(
   account: Account,
   type: XpEvent,
   xp: number,
-  { units = 1, of, at = world.now() }: Deed & { at?: number } = {},
+  { units = 1, of, at = world.now(), day = dayOf(account, at) }: Deed & { at?: number; day?: string } = {},
 ) {
-  const when = { at: new Date(at).toISOString(), day: dayOf(account, at) };
-  eventsOf(account).push({ id: world.nextId(), type, xp, ...when, units, of });
+  eventsOf(account).push({ id: world.nextId(), type, xp, at: new Date(at).toISOString(), day, units, of });
 }
 
 /** What was earned, in all or on one day, with all or one kind of thing. */
