@@ -26,6 +26,9 @@ export interface Account {
   parts: Parts;
 }
 
+/** After a change, in milliseconds. */
+const SOON = 300;
+
 type Sent = { headers: IncomingHttpHeaders };
 
 /** What each area keeps, by the area's name. */
@@ -52,6 +55,7 @@ export class World {
   private state: State;
   private written = "";
   private saving: NodeJS.Timeout | undefined;
+  private pause = SOON;
   /** Told of everybody who asks for something. */
   onArrival: (account: Account) => void = () => {};
   /** Told of an account that is gone. */
@@ -166,7 +170,12 @@ export class World {
   /** Keeps what has changed, soon. */
   changed() {
     if (!this.file || this.saving) return;
-    this.saving = setTimeout(() => this.save(), 300);
+    this.saving = setTimeout(() => {
+      const began = performance.now();
+      this.save();
+      // Nobody gets an answer meanwhile: what takes longer is done less often.
+      this.pause = Math.max(SOON, 20 * (performance.now() - began));
+    }, this.pause);
     this.saving.unref();
   }
 

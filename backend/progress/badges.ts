@@ -3,7 +3,7 @@ import { once, readContent } from "../library";
 import { knownWords } from "../words/wordShelf";
 import { type Account, part, type World } from "../world";
 import { finishedSeasons } from "./league";
-import { countUnits, learningEvents } from "./ledger";
+import { countUnits, eventsOf, isLearning } from "./ledger";
 import { metricOf } from "./metrics";
 
 type Names = Record<string, string>;
@@ -81,7 +81,8 @@ export function awardBadges(world: World, account: Account) {
 
 /** What the latest thing that was learned gives away. */
 function awardHidden(world: World, account: Account) {
-  const [before, latest] = learningEvents(account).slice(-2);
+  const latest = eventsOf(account).findLast(isLearning);
+  const before = eventsOf(account).findLast((event) => isLearning(event) && event !== latest);
   if (!latest || !before) return;
   const [date = "", time = ""] = clockAt(account, latest.at).split(" ");
   const hour = Number(time.slice(0, 2));

@@ -19,7 +19,8 @@ interface Standing {
   uid: string;
   name: string;
   avatar: string;
-  level: number;
+  /** Counted for those who are shown: it takes all that they ever did. */
+  level: () => number;
   value: number;
   /** Of two equals, the one who was there first leads. */
   lastAt: number;
@@ -34,13 +35,13 @@ function standings(world: World, category: Category, start = weekStart(world)): 
   const end = Math.min(world.now(), start + WEEK - 1);
   const others = allLearners().map((learner): Standing => {
     const { miles, mastered, lastAt } = earned(learner, start - first, end - first);
-    const all = totals(learner, end - first);
+    const all = () => totals(learner, end - first);
     return {
       uid: learner.uid,
       name: learner.name,
       avatar: "",
-      level: levelByMiles(all.miles).level,
-      value: { weekly_xp: miles, mastered_words: mastered, vocabulary: all.vocabulary }[category],
+      level: () => levelByMiles(all().miles).level,
+      value: category === "vocabulary" ? all().vocabulary : category === "weekly_xp" ? miles : mastered,
       lastAt: lastAt + first,
     };
   });
@@ -52,7 +53,7 @@ function standings(world: World, category: Category, start = weekStart(world)): 
       vocabulary: metricOf(world, account, "VOCABULARY_TOTAL"),
     };
     const lastAt = Date.parse(eventsOf(account).at(-1)?.at ?? account.createdAt);
-    return { uid, name, avatar, level: levelOf(world, account).level, value: values[category], lastAt };
+    return { uid, name, avatar, level: () => levelOf(world, account).level, value: values[category], lastAt };
   });
   return [...others, ...accounts]
     .filter(({ value }) => value > 0)
@@ -77,13 +78,14 @@ export function boardsArea(app: FastifyInstance, world: World) {
     const inviter = inviterOf(world, account);
     const friends = friendsOf(world, account);
 
-    const entry = (standing: Standing, index: number) => {
-      const { uid, name, avatar, value, level } = standing;
+    const entry = (standing: Standing) => {
+      const { uid, name, avatar, value } = standing;
+      const level = standing.level();
       const pod = sharedPod(world, account, uid);
       const isFriend = friends.some((one) => one.uid === uid);
       const relation = pod ? "pod" : uid === inviter?.uid ? "inviter" : isFriend ? "invitee" : undefined;
       return {
-        rank: index + 1,
+        rank: board.indexOf(standing) + 1,
         user_id: uid,
         name,
         avatar,
@@ -99,19 +101,17 @@ export function boardsArea(app: FastifyInstance, world: World) {
         encouraged_today: isCheeredToday(world, account, uid),
       };
     };
-    const entries = board.map(entry);
-    const place = entries.findIndex((one) => one.is_current_user);
-    const { uid, name, avatar } = account;
-    const nowhere = { uid, name, avatar, level: levelOf(world, account).level, value: 0, lastAt: 0 };
-    const behind = place < 0 ? 0 : entries.length - 1 - place;
+    const place = board.findIndex(({ uid }) => uid === account.uid);
+    const nowhere = { ...account, level: () => levelOf(world, account).level, value: 0, lastAt: 0 };
+    const behind = place < 0 ? 0 : board.length - 1 - place;
     return ok({
       learning_space_id: currentSpace(world, account).id,
       learning_language: currentSpace(world, account).learning_language,
-      entries: entries.slice(0, TOP),
-      current_user_entry: entries[place] ?? entry(nowhere, -1),
-      total_count: entries.length,
-      beat_percent: entries.length > 1 ? Math.round((100 * behind) / (entries.length - 1)) : 0,
-      neighbors: place < TOP ? [] : entries.slice(place - AROUND, place + AROUND + 1),
+      entries: board.slice(0, TOP).map(entry),
+      current_user_entry: entry(board[place] ?? nowhere),
+      total_count: board.length,
+      beat_percent: board.length > 1 ? Math.round((100 * behind) / (board.length - 1)) : 0,
+      neighbors: place < TOP ? [] : board.slice(place - AROUND, place + AROUND + 1).map(entry),
       invite_chase: category === "weekly_xp" ? inviteChase(account, board) : undefined,
     });
   });

@@ -44,7 +44,7 @@ interface LedgerEvent {
 export const eventsOf = (account: Account) => part<LedgerEvent[]>(account, "ledger", () => []);
 
 /** What was learned, and not what it earned on top. */
-export const learningEvents = (account: Account) => eventsOf(account).filter(({ type }) => type in PAY);
+export const isLearning = ({ type }: LedgerEvent) => type in PAY;
 
 export interface Deed {
   units?: number;
@@ -72,9 +72,8 @@ export function addEvent(
 
 /** What was earned, in all or on one day, with all or one kind of thing. */
 export function sumXp(account: Account, day?: string, type?: XpEvent): number {
-  return eventsOf(account)
-    .filter((event) => (!day || event.day === day) && (!type || event.type === type))
-    .reduce((sum, { xp }) => sum + xp, 0);
+  const isMeant = (event: LedgerEvent) => (!day || event.day === day) && (!type || event.type === type);
+  return eventsOf(account).reduce((sum, event) => (isMeant(event) ? sum + event.xp : sum), 0);
 }
 
 /** What was earned from one moment to another. */
@@ -85,7 +84,6 @@ export const xpBetween = (account: Account, start: number, end: number) =>
 
 /** How many words, articles or minutes there were. */
 export function countUnits(account: Account, type: XpEvent, day?: string): number {
-  return eventsOf(account)
-    .filter((event) => event.type === type && (!day || event.day === day))
-    .reduce((sum, { units }) => sum + units, 0);
+  const isMeant = (event: LedgerEvent) => event.type === type && (!day || event.day === day);
+  return eventsOf(account).reduce((sum, event) => (isMeant(event) ? sum + event.units : sum), 0);
 }

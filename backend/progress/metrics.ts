@@ -2,7 +2,7 @@ import { dayOf } from "../days";
 import { knownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
 import { friendsOf } from "./friends";
-import { countUnits, eventsOf, learningEvents, type XpEvent } from "./ledger";
+import { countUnits, eventsOf, isLearning, type XpEvent } from "./ledger";
 import { bestStreak, streakDays } from "./streak";
 
 /** How many words stand where. */
@@ -35,7 +35,12 @@ const METRICS: Record<string, Metric> = {
   gam_lesson_point_done: units("gam_lesson_point_done"),
   gam_voice_session_done: (_world, account) =>
     eventsOf(account).filter(({ type }) => type === "gam_voice_session_done").length,
-  TOTAL_ACTIVE_DAYS: (_world, account) => new Set(learningEvents(account).map(({ day }) => day)).size,
+  TOTAL_ACTIVE_DAYS: (_world, account) =>
+    new Set(
+      eventsOf(account)
+        .filter(isLearning)
+        .map(({ day }) => day),
+    ).size,
   BEST_STREAK_DAYS: (_world, account) => bestStreak(account),
   CURRENT_STREAK_DAYS: (world, account) => streakDays(account, dayOf(account, world.now())),
   INVITE_TOTAL: (world, account) => friendsOf(world, account).filter(({ hasArrived }) => hasArrived).length,
