@@ -1,9 +1,9 @@
 import { EventEmitter } from "node:events";
 import type { WebSocket } from "ws";
 import { soundAlikes } from "../../backend/dictionary/soundAlikes";
+import { expectationAt } from "../../backend/talks/expected";
 import { everyStep } from "../../backend/talks/scripts";
 import { plainWords } from "../../backend/talks/spokenWords";
-import { expectationAt } from "../../backend/talks/understand";
 import type { EnglishVoice } from "../../backend/voice/englishVoice";
 import type { Expectation } from "../../backend/voice/freeSpeech";
 import { recognize } from "../../backend/voice/recognition";
