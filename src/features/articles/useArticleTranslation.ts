@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { resolveLearningSpaceIdFromSettings } from "@/data/learningSpaceId";
 import { useCachedSettings } from "@/data/useCachedSettings";
 import type { ArticleRef } from "@/services/articleRef";
-import type { UserSettings } from "@/services/userSettings";
+import { supportLocaleOf, type UserSettings } from "@/services/userSettings";
 import { type ArticleTranslationResult, generateArticleTranslation } from "./api";
 
 /** Whose article it is: its translation differs by both. */
@@ -21,11 +21,7 @@ export interface ArticleTranslationState {
 }
 
 const scopeOf = (settings: UserSettings): ArticleTranslationScope => ({
-  locale:
-    settings.currentLearningSpace?.supportLocale ||
-    settings.effectiveSupportLocale ||
-    settings.supportLocale ||
-    "",
+  locale: supportLocaleOf(settings) || "",
   space: resolveLearningSpaceIdFromSettings(settings),
 });
 

@@ -3,11 +3,9 @@ import { inLearningLanguage } from "./learningLanguage";
 
 test.each([
   ["en", "A ship “came”.", "en"],
-  ["en", "船 means ship.", undefined],
+  ["en", "船 means ship.", "zh-TW"],
   ["ja", "船が来た。", "ja"],
 ])("while one learns %s, %j is read as %s", (learningLanguage, text, language) => {
-  setApiClientCachedSettings({ learningLanguage });
-  expect(inLearningLanguage(text)).toEqual(
-    language ? { lang: language, accessibilityLanguage: language } : {},
-  );
+  setApiClientCachedSettings({ learningLanguage, supportLocale: "zh-TW" });
+  expect(inLearningLanguage(text)).toEqual({ lang: language, accessibilityLanguage: language });
 });

@@ -22,8 +22,8 @@ interface MarkdownProps {
   look?: MarkdownLook;
   /** Links are mere text, and pictures are left out. */
   plain?: boolean;
-  /** What `spokenIn` gives, for a text that is not in the interface's language. */
-  spoken?: object;
+  /** What `spokenIn` gives for one of its paragraphs, where they may not be in the interface's language. */
+  spoken?: (paragraph: string) => object;
 }
 
 /** A text in Markdown, drawn with the app's own controls. HTML in it stays text. */
@@ -66,6 +66,7 @@ const draw = (elements: Element[], styles: Styles): ReactNode[] =>
 
 function drawElement({ token, inside }: Element, key: number, styles: Styles): ReactNode {
   const content = draw(inside, styles);
+  const spoken = styles.spoken?.(inside[0]?.token.content ?? "");
   switch (token.tag) {
     case "h1":
     case "h2":
@@ -75,7 +76,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "h6":
       return (
         <Text
-          {...styles.spoken}
+          {...spoken}
           key={key}
           role="heading"
           aria-level={Number(token.tag[1])}
@@ -86,7 +87,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
       );
     case "p":
       return (
-        <Text {...styles.spoken} key={key} style={styles.text}>
+        <Text {...spoken} key={key} style={styles.text}>
           {content}
         </Text>
       );
@@ -128,7 +129,7 @@ function drawElement({ token, inside }: Element, key: number, styles: Styles): R
     case "td":
       return (
         <View key={key} style={styles.cell}>
-          <Text {...styles.spoken} style={[styles.cellText, token.tag === "th" && styles.strong]}>
+          <Text {...spoken} style={[styles.cellText, token.tag === "th" && styles.strong]}>
             {content}
           </Text>
         </View>

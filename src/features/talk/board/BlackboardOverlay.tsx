@@ -68,10 +68,9 @@ export function BlackboardOverlay({
             return <QuestionCard key={`q-${questionId}`} question={block.question} {...answering} />;
           }
           if (block.type !== "text" || !block.markdown) return null;
-          const { markdown } = block;
-          const spoken = inLearningLanguage(markdown);
+          const text = { text: block.markdown, spoken: inLearningLanguage, look: look.markdown };
           // biome-ignore lint/suspicious/noArrayIndexKey: a text has only its place on the board.
-          return <Markdown key={index} plain text={markdown} spoken={spoken} look={look.markdown} />;
+          return <Markdown key={index} plain {...text} />;
         })}
       </ScrollView>
     </View>

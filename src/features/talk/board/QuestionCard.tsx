@@ -63,7 +63,7 @@ export function QuestionCard({ question, onAnswer, darkSurface, split, onGrow }:
         hasNews.current = false;
       }}
     >
-      <Markdown plain text={stem} spoken={inLearningLanguage(stem)} look={look.markdown} />
+      <Markdown plain text={stem} spoken={inLearningLanguage} look={look.markdown} />
       <View style={styles.options} role={isMultiple ? "group" : "radiogroup"}>
         {options.map(({ id, text }) => {
           const state = stateOf(id);
@@ -180,7 +180,7 @@ function Verdict({ question, look, isOpen, onToggle }: VerdictProps) {
       </View>
       {explanation && isOpen ? (
         <View style={[styles.explanation, { backgroundColor: look.sunken }]}>
-          <Markdown plain text={explanation} spoken={inLearningLanguage(explanation)} look={look.markdown} />
+          <Markdown plain text={explanation} spoken={inLearningLanguage} look={look.markdown} />
         </View>
       ) : null}
     </View>

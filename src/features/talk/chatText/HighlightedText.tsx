@@ -1,8 +1,8 @@
 import { memo } from "react";
 import type { StyleProp, TextStyle } from "react-native";
-import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { wordTokenHitSlop } from "@/theme/touch";
 import { Text } from "@/ui/controls/Text";
+import { BilingualText } from "./BilingualText";
 import { splitWordTokens } from "./wordTokens";
 
 interface HighlightedTextProps {
@@ -23,42 +23,36 @@ export const HighlightedText = memo(function HighlightedText({
   highlightStyle,
   onWordPress,
 }: HighlightedTextProps) {
-  if (!text || !(learningSet?.size || onWordPress)) {
-    return (
-      <Text {...inLearningLanguage(text)} style={style}>
-        {text}
-      </Text>
-    );
-  }
-  let offset = 0;
-  return (
-    <Text {...inLearningLanguage(text)} style={style}>
-      {splitWordTokens(text).map(({ text: token, isWord }) => {
-        const key = offset;
-        offset += token.length;
-        const isMarked = isWord && learningSet?.has(token.toLowerCase()) === true;
-        if (!isWord || !(isMarked || onWordPress)) return token;
-        if (!onWordPress) {
-          return (
-            <Text key={key} style={[style, highlightStyle]}>
-              {token}
-            </Text>
-          );
-        }
-        // In browsers the word's card takes the focus from it, and gives it back without a ring.
-        const touch = { tabIndex: -1, hitSlop: wordTokenHitSlop(token) };
+  if (!learningSet?.size && !onWordPress) return <BilingualText text={text} style={style} />;
+
+  function drawWords(line: string) {
+    let offset = 0;
+    return splitWordTokens(line).map(({ text: token, isWord }) => {
+      const key = offset;
+      offset += token.length;
+      const isMarked = isWord && learningSet?.has(token.toLowerCase()) === true;
+      if (!isWord || !(isMarked || onWordPress)) return token;
+      if (!onWordPress) {
         return (
-          <Text
-            key={key}
-            {...touch}
-            suppressHighlighting
-            onPress={() => onWordPress(token)}
-            style={[style, isMarked && highlightStyle]}
-          >
+          <Text key={key} style={[style, highlightStyle]}>
             {token}
           </Text>
         );
-      })}
-    </Text>
-  );
+      }
+      // In browsers the word's card takes the focus from it, and gives it back without a ring.
+      const touch = { tabIndex: -1, hitSlop: wordTokenHitSlop(token) };
+      return (
+        <Text
+          key={key}
+          {...touch}
+          suppressHighlighting
+          onPress={() => onWordPress(token)}
+          style={[style, isMarked && highlightStyle]}
+        >
+          {token}
+        </Text>
+      );
+    });
+  }
+  return <BilingualText text={text} draw={drawWords} style={style} />;
 });

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from "react";
 import type { StyleProp, TextStyle } from "react-native";
-import { inLearningLanguage } from "@/features/words/learningLanguage";
 import { Text } from "@/ui/controls/Text";
 import { useLatest } from "@/ui/useLatest";
+import { BilingualText } from "./BilingualText";
 import { getAssistantParagraphRanges } from "./replyParagraphs";
 import { createTextReveal, isVisibleChange, type RevealInputs, wholeText } from "./textReveal";
 
@@ -50,13 +50,27 @@ export function StreamingTextInner({
   }, [immediate, reveal, latest]);
 
   const { solidLen, leadingChar, leadingOpacity } = immediate ? wholeText(text) : revealed;
-  const begun = paragraphs.filter(({ start }) => start < solidLen + leadingChar.length);
+  const laidOut = paragraphs.map(({ start, end }) => text.slice(start, end)).join("\n\n");
+  const begun = paragraphs.filter(({ start }) => start < solidLen + leadingChar.length).length;
+  /** Where the empty lines before it count, too. */
+  const solidEnd = solidLen + 2 * (begun - 1);
   return (
-    <Text {...inLearningLanguage(text)} style={style} numberOfLines={numberOfLines}>
-      {begun.map(({ start, end }) => text.slice(start, Math.min(solidLen, end))).join("\n\n")}
-      {leadingChar ? (
-        <Text style={[style, { opacity: FAINTEST + (1 - FAINTEST) * leadingOpacity }]}>{leadingChar}</Text>
-      ) : null}
-    </Text>
+    <BilingualText
+      text={laidOut}
+      style={style}
+      numberOfLines={numberOfLines}
+      draw={(paragraph, start) => {
+        const solid = solidEnd - start;
+        if (start > 0 && solid < 0) return null;
+        return [
+          paragraph.slice(0, Math.max(0, solid)),
+          leadingChar && solid < paragraph.length ? (
+            <Text key="next" style={[style, { opacity: FAINTEST + (1 - FAINTEST) * leadingOpacity }]}>
+              {leadingChar}
+            </Text>
+          ) : null,
+        ];
+      }}
+    />
   );
 }
