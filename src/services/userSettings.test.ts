@@ -53,7 +53,7 @@ test("a change holds in this run where the device cannot keep it", async () => {
   const stop = subscribeCachedUserSettings(listener);
   await saveCachedUserSettings({ theme: "dark" });
   stop();
-  expect(listener).toHaveBeenCalledWith({ theme: "dark" });
+  expect(listener).toHaveBeenCalledWith({ theme: "dark" }, {});
   expect(await loadCachedUserSettings()).toEqual({ theme: "dark" });
 });
 
@@ -80,7 +80,7 @@ test("a listener that fails does not stop the next one", async () => {
   ];
   await saveCachedUserSettings({ theme: "light" });
   for (const stop of stops) stop();
-  expect(second).toHaveBeenCalledWith({ theme: "light" });
+  expect(second).toHaveBeenCalledWith({ theme: "light" }, {});
 });
 
 const spaces = {
