@@ -16,7 +16,7 @@ export interface ReplayServices extends AudioAccess {
   createPlayer(uri: string): Pick<ManagedFilePlayerCore, "play" | "pause" | "dispose">;
   isAudioOwner(lease: AudioLease): boolean;
   markAudioPlaybackStarted(lease: AudioLease): Promise<void>;
-  fetch(url: string): Promise<Pick<Response, "ok" | "status" | "arrayBuffer">>;
+  fetch(url: string): Promise<Pick<Response, "ok" | "status" | "headers" | "arrayBuffer">>;
   clock: Clock;
   log(event: string, data?: Record<string, unknown>): void;
   captureErrorContext(): AutomaticErrorContext;

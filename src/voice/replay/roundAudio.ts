@@ -34,6 +34,8 @@ export function readRoundFrames(frames: readonly RoundAudioFrame[]): PlayableFra
 export async function fetchRoundAudio(fetch: ReplayServices["fetch"], url: string): Promise<PlayableFrame> {
   const response = await fetch(url);
   if (!response.ok) throw new Error(`audio fetch failed: ${response.status}`);
+  // The log-in page of a Wi-Fi would be heard as noise.
+  if (response.headers.get("content-type")?.startsWith("text/html")) throw new Error("a page came, no audio");
   const data = new Uint8Array(await response.arrayBuffer());
   if (data.length < 2) throw new Error("empty audio response");
   return { seq: 1, codec: CODEC_PCM, data };

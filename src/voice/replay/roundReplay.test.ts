@@ -14,7 +14,9 @@ function setUp() {
   const { services, audio, player, heard } = scriptedServices(clock);
   const news: string[] = [];
   const sounds = new Map<string, ReturnType<typeof scriptedSound>>();
-  const server = { answer: async (_url: string) => ({ status: 200, seconds: 1 }) };
+  const server: { answer(url: string): Promise<{ status: number; seconds: number; type?: string }> } = {
+    answer: async () => ({ status: 200, seconds: 1 }),
+  };
   const replay = createRoundReplay(
     {
       ...services,
@@ -31,9 +33,9 @@ function setUp() {
       },
       markAudioPlaybackStarted: async () => {},
       async fetch(url) {
-        const { status, seconds } = await server.answer(url);
+        const { status, seconds, type = "audio/pcm" } = await server.answer(url);
         const arrayBuffer = async () => new ArrayBuffer(seconds * SECOND);
-        return { ok: status === 200, status, arrayBuffer };
+        return { ok: status === 200, status, headers: new Headers({ "content-type": type }), arrayBuffer };
       },
       reportError: ({ errorCode }) => news.push(errorCode),
     },
@@ -113,11 +115,14 @@ test("a reply that does not begin, and one that finds the sound taken, have fail
   await clock.pass(1);
   server.answer = async () => ({ status: 200, seconds: 0 });
   await replay.playUrl("/empty.pcm");
+  server.answer = async () => ({ status: 200, seconds: 1, type: "text/html" });
+  await replay.playUrl("/behind-a-log-in.pcm");
   await takeSound("capture");
   await replay.playUrl("/any.mp3");
   expect(news.filter((line) => line !== "VOICE_PLAYBACK_FAILED")).toEqual([
     "audio playback start timed out",
     "empty audio response",
+    "a page came, no audio",
     "audio device busy",
   ]);
 });
