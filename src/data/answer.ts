@@ -2,8 +2,7 @@ import { isRecord } from "@/services/isRecord";
 
 /**
  * Readers of what the server answers. Each answer is read once, where its request is, so that no screen and no cache
- * meets anything else than its type says: what is broken in it is left out, and an answer that is none, such as the
- * log-in page of a Wi-Fi, fails like a request without an answer.
+ * meets anything else than its type says: what is broken in it is left out, and an answer that is none fails.
  */
 export type Read<T> = (value: unknown) => T;
 

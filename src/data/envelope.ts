@@ -60,7 +60,6 @@ export function acceptedData<T>(
 
 const asSent = <T>(data: unknown) => data as T;
 
-/** The log-in page of a Wi-Fi is none. */
 function readEnvelope(body: unknown): Pick<CompatEnvelope, "code" | "data"> {
   if (!isRecord(body) || !("code" in body)) throw new UnreadableAnswerError("an envelope", body);
   return { code: number(body.code), data: body.data };
