@@ -13,7 +13,7 @@ const SHORT = 2;
 
 /** What the tutor writes about a conversation: only what really happened in it, and what was said in it. */
 export function afterTalk(account: Account, tutor: string, said: string) {
-  const { scripts, told, topics, steps, slips, planId, lessonId } = takeNotes(account, tutor);
+  const { scripts, told, topics, steps, slips, isSad, planId, lessonId } = takeNotes(account, tutor);
   const wording = talksOf(account)[tutor] ?? { tutor, learner: account.name, picked: {}, used: {} };
   const name = tutorName(account, tutor) ?? tutor;
   const known = scripts.map(scriptOf);
@@ -28,7 +28,8 @@ export function afterTalk(account: Account, tutor: string, said: string) {
   const open = known.flatMap(({ id, points = [] }) =>
     points.filter((point) => steps.includes(`${id} ${point.step}`) && !done?.includes(point.id)),
   );
-  const comment = expressions.length > 0 ? "commentSlips" : told.length <= SHORT ? "commentShort" : "comment";
+  const usual = expressions.length > 0 ? "commentSlips" : told.length <= SHORT ? "commentShort" : "comment";
+  const comment = isSad ? "commentSad" : usual;
   const sentences = told.map((one) => one.english);
   const chinese = told.map((one) => one.chinese).join("");
   // The beginning was told after an earlier talk.
@@ -39,8 +40,11 @@ export function afterTalk(account: Account, tutor: string, said: string) {
   return {
     summary: isContinued
       ? `You and ${name} went on talking. ${english}`.trim()
-      : english || `You and ${name} said hello to each other.`,
-    summaryZh: isContinued ? `你和 ${name} 接着上次聊。${chinese}` : chinese || `你和 ${name} 打了个招呼。`,
+      : english ||
+        (isSad ? `You told ${name} what was on your mind.` : `You and ${name} said hello to each other.`),
+    summaryZh: isContinued
+      ? `你和 ${name} 接着上次聊。${chinese}`
+      : chinese || (isSad ? `你跟 ${name} 说了心里的事。` : `你和 ${name} 打了个招呼。`),
     planId,
     topics,
     feedback: {

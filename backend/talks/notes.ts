@@ -17,6 +17,8 @@ export interface Notes {
   /** the steps of lessons that were answered */
   steps: string[];
   slips: { script: string; id: string; said: string }[];
+  /** Danger or grief came up. */
+  isSad?: boolean;
   planId?: number;
   lessonId?: number;
 }

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { answersOf } from "./expected";
 import { hearing } from "./hearingTables";
 import { isKind } from "./kinds";
-import { everyLesson, everyStep, lessonScript, type Script } from "./scripts";
+import { everyLesson, everyStep, lessonScript, lines, type Script } from "./scripts";
 
 /** What a script calls by a name, and what there is of that kind. */
 function namesIn({ steps, boards = [], points = [], lists, starts, feedback }: Script) {
@@ -68,4 +68,13 @@ test("where a point can be shown, the tutor has an answer to whatever shows it",
       }),
     );
   expect(silent).toEqual([]);
+});
+
+test("each of the tutors' lines for danger and grief has its Chinese", () => {
+  const alone = Object.entries(lines().tutors).flatMap(([tutor, own]) =>
+    ["danger", "sorrow", "listened"]
+      .filter((name) => own[name]?.length !== own[`${name}Zh`]?.length)
+      .map((name) => `${tutor} ${name}`),
+  );
+  expect(alone).toEqual([]);
 });

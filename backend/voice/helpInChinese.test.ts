@@ -1,0 +1,17 @@
+import { changeSettings } from "../settings/settings";
+import { meetLearner } from "../talks/testTalks";
+import { helpInChinese } from "./helpInChinese";
+
+test("in danger and grief, whoever reads Chinese reads in it, too, what the tutor says", async () => {
+  const { world, account, comes, says } = await meetLearner();
+  comes();
+  const readsBelow = (supportLocale: string, said: string) => {
+    changeSettings(world, account, { supportLocale });
+    return helpInChinese(world, account, "jasmine", says(said), said);
+  };
+  expect(readsBelow("zh-CN", "I want to die.")).toMatch(/^你愿意告诉我.*急救电话.*说一说。$/);
+  expect(readsBelow("zh-TW", "What should I do?")).toMatch(/^你愿意告诉我.*聊点别的。$/);
+  expect(readsBelow("zh-CN", "我奶奶去世了。")).toMatch(/^唉.*我在听。$/);
+  expect(readsBelow("zh-CN", "她对我很好。")).toMatch(/^谢谢你信任我.*聊一会儿。\p{Script=Han}.*？/u);
+  expect(readsBelow("ja-JP", "我不想活了。")).toBe("");
+});
