@@ -41,6 +41,7 @@ export function anytimeIn(text: string, { points }: Script, quotes = false): Any
         !(asked && !isQuestion) &&
         // Tutors chat in English only, and what is quoted is said to somebody else.
         !((isForeign || quotes) && SMALL_TALK.includes(then)) &&
+        !(quotes && then === "end") &&
         says(hear),
     );
   };

@@ -18,8 +18,8 @@ const TAKEN_BACK = new RegExp(`[^.!?。！？]*[.!?,] ${oneOf(JOKE, CORRECTION)}
 
 const TO_SOMEBODY = "(?: to)?(?: me| him| her| us| them)?";
 const SAID_AFTER_IT = `(?<=\\b${SAYS}${TO_SOMEBODY})\\s*[,:，：][^.!?。！？]*`;
-const SAID_BEFORE_IT = `[^.!?。！？]*[,!?]\\s*(?=(?:[\\w']+ ){0,5}${SAYS}\\b)`;
-/** "She said, see you tomorrow" and "Goodbye, she said" */
+const SAID_BEFORE_IT = `[^.!?。！？]*[,!?]\\s*(?!i (?:\\w+ )?told you\\b)(?=(?:[\\w']+ ){0,5}${SAYS}\\b)`;
+/** "She said, see you tomorrow" and "Goodbye, she said", but not "She died, I told you" */
 const REPORTED = new RegExp(oneOf(SAID_AFTER_IT, SAID_BEFORE_IT), "gi");
 
 /** One to three words that begin no sentence of their own: ", winter" */
