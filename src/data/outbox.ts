@@ -1,9 +1,9 @@
 import { type Clock, sleep, systemClock } from "@/platform/clock";
 import { type KeyValueStore, keyValueStore } from "@/platform/storage/keyValueStore";
 import { isRecord } from "@/services/isRecord";
+import { isRefusal } from "./failureMessage";
 import { createIdempotencyKey, sessionMark } from "./http";
 import { isTransientNetworkError } from "./queryClient";
-import { isRefusal } from "./sendOnce";
 import { sendWhenPossible } from "./sendWhenPossible";
 import { signedInAccount } from "./signedInAccount";
 import { createStoredRecord } from "./storedRecord";

@@ -1,20 +1,6 @@
-import { CompatApiError } from "./envelope";
-import { createIdempotencyKey, isCancelled, isHttpClientFailure } from "./http";
+import { isRefusal } from "./failureMessage";
+import { createIdempotencyKey } from "./http";
 import { onSignOutCleanUp } from "./signOut";
-
-/** Whether the server has looked at the request and will not do it: sent again, it would be refused again. */
-export function isRefusal(failure: unknown): boolean {
-  const status =
-    failure instanceof CompatApiError
-      ? failure.code
-      : isHttpClientFailure(failure)
-        ? (failure.response?.status ?? 0)
-        : 0;
-  // It was too slow or too busy, it failed, or the session has ended.
-  const isOpen =
-    [0, 401, 408, 429].includes(status) || (status >= 500 && status < 600) || isCancelled(failure);
-  return !isOpen;
-}
 
 /** The keys of what may have arrived although no answer came. */
 const openKeys = new Map<string, string>();

@@ -1,7 +1,6 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useRef, useState } from "react";
-import { failureMessage } from "@/data/failureMessage";
-import { isRefusal } from "@/data/sendOnce";
+import { failureMessage, isRefusal } from "@/data/failureMessage";
 import { storedFlag, useStoredChoice } from "@/data/storedChoice";
 import type { ArticleReaderData } from "@/features/articles/api";
 import { useArticleTranslation, useArticleTranslationScope } from "@/features/articles/useArticleTranslation";

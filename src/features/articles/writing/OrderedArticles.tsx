@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
+import { isRefusal } from "@/data/failureMessage";
 import { isCancelled } from "@/data/http";
-import { isRefusal } from "@/data/sendOnce";
 import { useAddArticleMutation } from "@/features/articles/queries";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { showToast } from "@/ui/Toast";

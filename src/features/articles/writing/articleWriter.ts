@@ -1,5 +1,5 @@
+import { isRefusal } from "@/data/failureMessage";
 import { createIdempotencyKey, sessionMark } from "@/data/http";
-import { isRefusal } from "@/data/sendOnce";
 import { type ArticleSummary, generateArticle } from "@/features/articles/api";
 import { parseTitleAndContent } from "@/features/articles/articleText";
 import type { ArticleGenerateParams } from "@/routes";

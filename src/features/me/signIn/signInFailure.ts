@@ -1,6 +1,5 @@
-import { failureMessage } from "@/data/failureMessage";
+import { failureMessage, isRefusal } from "@/data/failureMessage";
 import { isHttpClientFailure } from "@/data/http";
-import { isRefusal } from "@/data/sendOnce";
 import type { MessageKey, Translator } from "@/i18n/messages";
 import {
   captureAutomaticErrorContext,

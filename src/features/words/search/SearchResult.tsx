@@ -1,6 +1,5 @@
 import { StyleSheet } from "react-native";
-import { failureMessage } from "@/data/failureMessage";
-import { isRefusal } from "@/data/sendOnce";
+import { failureMessage, isRefusal } from "@/data/failureMessage";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { LiveView } from "@/platform/liveRegion";
 import { Spinner } from "@/ui/controls/Spinner";
