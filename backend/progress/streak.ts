@@ -47,7 +47,7 @@ export function repairableDays(account: Account, today: string): string[] {
   const [first = today] = Object.keys(streakOf(account).days).sort();
   const back = Math.min(REPAIRABLE_DAYS, daysBetween(first, today));
   return Array.from({ length: Math.max(0, back) }, (_, ago) => dayFrom(today, -ago - 1))
-    .filter((day) => !isCheckedIn(account, day))
+    .filter((day) => !isCheckedIn(account, day) && !isCutShort(account, day))
     .reverse();
 }
 
