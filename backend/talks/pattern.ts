@@ -3,8 +3,8 @@ import { likelyWords, membersOf, sizesOfKind } from "./kinds";
 import { plainWord, wordsOf } from "./spokenWords";
 
 /**
- * What can be said: `(a | b)`, `[left out or not]`, `...` for any words or none, `short*` for whatever begins so, and `<name>` for what stands in a list of
- * the script, for a phrase that all scripts share, or else for anything of that kind.
+ * What can be said: `(a | b)`, `[left out or not]`, `...` for any words or none, `short*` for whatever begins so, and
+ * `<name>` for what stands in a list of the script, for a phrase that all scripts share, or else for anything of that kind.
  */
 export type Pattern =
   | { kind: "word"; word: string; plain: string[] }
