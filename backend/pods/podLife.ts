@@ -4,7 +4,7 @@ import { answers, newsOf } from "../people/news";
 import { dice, nextStep, WEEK } from "../people/pace";
 import { allBadges } from "../progress/badges";
 import { companionsOf } from "../progress/friends";
-import { eventsOf } from "../progress/ledger";
+import { eventsBetween } from "../progress/ledger";
 import { allLevels } from "../progress/levels";
 import type { World } from "../world";
 import { newsOfAccount } from "./accountNews";
@@ -64,8 +64,9 @@ function welcomeOthers(world: World, pod: Pod) {
 function tellNews(world: World, pod: Pod, from: number, to: number) {
   const first = firstMonday(world);
   const accounts = accountsIn(world, pod);
+  // A week's total begins with the week.
   const guests = accounts.flatMap((account) =>
-    eventsOf(account).map(({ at, xp }) => ({ at: Date.parse(at) - first, miles: xp })),
+    eventsBetween(account, from - WEEK, to).map(({ at, xp }) => ({ at: Date.parse(at) - first, miles: xp })),
   );
   const { milestones } = pod;
   const rules = { levels: allLevels(), badgeLines: allBadges() };

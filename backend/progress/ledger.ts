@@ -76,11 +76,14 @@ export function sumXp(account: Account, day?: string, type?: XpEvent): number {
   return eventsOf(account).reduce((sum, event) => (isMeant(event) ? sum + event.xp : sum), 0);
 }
 
-/** What was earned from one moment to another. */
+/** From one moment to another, both included. Times are compared as they are written: in three years there are many. */
+export function eventsBetween(account: Account, start: number, end: number): LedgerEvent[] {
+  const [from, to] = [new Date(start).toISOString(), new Date(end).toISOString()];
+  return eventsOf(account).filter(({ at }) => at >= from && at <= to);
+}
+
 export const xpBetween = (account: Account, start: number, end: number) =>
-  eventsOf(account)
-    .filter(({ at }) => Date.parse(at) >= start && Date.parse(at) <= end)
-    .reduce((sum, { xp }) => sum + xp, 0);
+  eventsBetween(account, start, end).reduce((sum, { xp }) => sum + xp, 0);
 
 /** How many words, articles or minutes there were. */
 export function countUnits(account: Account, type: XpEvent, day?: string): number {

@@ -8,7 +8,7 @@ import { readsChinese } from "../replies";
 import { knownWords } from "../words/wordShelf";
 import type { Account, World } from "../world";
 import { placeInWeek } from "./boards";
-import { eventsOf, type XpEvent } from "./ledger";
+import { eventsBetween, type XpEvent } from "./ledger";
 import { streakOf } from "./streak";
 
 const MOST_WORDS = 16;
@@ -71,7 +71,7 @@ export function weeksArea(app: FastifyInstance, world: World) {
   function weekOf(account: Account, start: number) {
     const isIn = (at: string | number) =>
       new Date(at).getTime() >= start && new Date(at).getTime() < start + WEEK;
-    const events = eventsOf(account).filter(({ at }) => isIn(at));
+    const events = eventsBetween(account, start, start + WEEK - 1);
     const of = (type: XpEvent) => events.filter((event) => event.type === type);
     const units = (type: XpEvent) => of(type).reduce((sum, event) => sum + event.units, 0);
     const read = of("gam_article_read_done").flatMap(({ of: ref = "", at }) => {
