@@ -113,4 +113,6 @@ async function recordAll() {
   writeFileSync(MANIFEST, `${JSON.stringify(manifest).replaceAll(/("\w+\/\w+":\{"video")/g, "\n$1")}\n`);
 }
 
+// The voice alone keeps no program running.
+setInterval(() => {}, 1000);
 recordAll().then(() => process.exit());

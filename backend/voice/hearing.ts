@@ -130,8 +130,8 @@ export function atHearingRate(pcm: Buffer, sampleRate: number): Buffer {
 /** Stands for speech in which nothing could be understood. */
 export const UNCLEAR = "…";
 
-/** Heard words as people write them: "i'd like a tea" becomes "I'd like a tea." */
+/** Heard words as people write them: "i have to go good by" becomes "I have to go goodbye". */
 export function asSentence(heard: string): string {
-  const text = heard.replace(/\bi\b/g, "I");
+  const text = heard.replace(/\bi\b/g, "I").replace(/\bgood by$/, "goodbye");
   return text && text.charAt(0).toUpperCase() + text.slice(1);
 }

@@ -23,7 +23,6 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
     child.on("message", ({ id, error, ...answer }: { id: number; error?: string }) => {
       const request = waiting.get(id);
       waiting.delete(id);
-      if (waiting.size === 0) child.channel?.unref();
       if (error) request?.reject(new Error(error));
       else request?.resolve(answer as Answer);
     });
@@ -42,7 +41,7 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
       console.error(`${file} cannot be reached.`, error);
       end();
     });
-    // It keeps the backend alive only while somebody waits for an answer.
+    // What is still being heard or spoken when all else has ended, nobody waits for.
     child.unref();
     child.channel?.unref();
     return child;
@@ -56,7 +55,6 @@ export function ownProcess<Request extends object, Answer extends object>(file: 
     return new Promise((resolve, reject) => {
       const retry = isRetry ? undefined : () => ask(request, true).then(resolve, reject);
       waiting.set(id, { resolve, reject, retry });
-      child.channel?.ref();
       child.send({ id, ...request });
     });
   };
