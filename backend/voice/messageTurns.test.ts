@@ -50,7 +50,8 @@ test("a tutor answers what was typed and what was said, in text and sound, and w
 
   const { samples } = await synthesize("I had lunch with my friend.", "en", { name: "slt" });
   const spoken = await turn("turn", { audioBase64: samples.toString("base64"), sampleRate: 16_000 });
-  expect(spoken[0]).toMatchObject({ type: "user-transcription", text: "I had lunch with my friend" });
+  const heard = spoken.find(({ type }) => type === "user-transcription");
+  expect(heard.text).toBe("I had lunch with my friend");
   expect(spoken.at(-1).aiText).toContain("With your friend!");
 
   world.setClock(world.now() + 5 * HOUR);
