@@ -9,7 +9,6 @@ import type { Expectation } from "../../backend/voice/freeSpeech";
 import { recognize } from "../../backend/voice/recognition";
 import { synthesize } from "../../backend/voice/speechVoice";
 import { allPacks } from "../../backend/wordsnap/packs";
-import { endWithStarter } from "./browser";
 
 const VOICES: EnglishVoice["name"][] = ["slt", "rms"];
 const BYTES_PER_MS = 32;
@@ -116,6 +115,7 @@ async function hearShare(share: number, shares: number) {
   process.send?.(trials, () => process.exit());
 }
 
-endWithStarter();
+// Ends with whoever has started it, and waits for the recogniser until then.
+process.on("disconnect", () => process.exit(1));
 const [share, shares] = process.argv.slice(2).map(Number);
 hearShare(share ?? 0, shares ?? 1);
