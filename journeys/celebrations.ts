@@ -54,7 +54,8 @@ export async function winsALevelAndAHiddenBadge(stage: Stage) {
   const readNotes = await reader.takesNotes();
   await reader.tap("Achievements");
   await reader.sees("Lv.5");
-  await reader.tap("View all medals →");
+  await reader.finds("View all medals →");
+  await reader.page.getByRole("button", { name: "View all medals →" }).dblclick();
   await reader.tap("Hidden");
   await reader.sees("???");
   if ((await readNotes()).some((note) => note.includes("→  Lv."))) throw new Error("Ren's level was told.");

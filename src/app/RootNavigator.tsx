@@ -1,8 +1,10 @@
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
-import { useEffect } from "react";
+import { type ReactNode, useEffect } from "react";
+import { StyleSheet, View } from "react-native";
 import { useAuthStore } from "@/data/authStore";
 import { useAreTextsReady, useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
 import { ModalScreen } from "@/platform/modal/Modal";
+import { useWithoutHastyTaps } from "@/platform/touch/hastyTaps";
 import type { RootRoutes } from "@/routes";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { AuthLoadingScreen, OnboardingStateErrorScreen, WaitingForNetworkScreen } from "./GateScreens";
@@ -80,16 +82,28 @@ export function RootNavigator({
   return (
     <Stack.Navigator
       screenOptions={{ headerShown: false, headerTitleAlign: "center" }}
-      screenLayout={({ options, children }) =>
-        options.presentation ? <ModalScreen>{children}</ModalScreen> : children
-      }
+      screenLayout={({ options, children }) => {
+        const screen = <OpenedScreen>{children}</OpenedScreen>;
+        return options.presentation ? <ModalScreen>{screen}</ModalScreen> : screen;
+      }}
     >
       {routesNow()}
     </Stack.Navigator>
   );
 }
 
+/** The second half of the double tap that has opened it goes no further. */
+function OpenedScreen({ children }: { children: ReactNode }) {
+  return (
+    <View {...useWithoutHastyTaps()} style={styles.filling}>
+      {children}
+    </View>
+  );
+}
+
 /** A state with one screen. */
-const gate = (name: Name, screen: (props: object) => React.ReactNode) => (
+const gate = (name: Name, screen: (props: object) => ReactNode) => (
   <Stack.Screen name={name}>{screen}</Stack.Screen>
 );
+
+const styles = StyleSheet.create({ filling: { flex: 1 } });

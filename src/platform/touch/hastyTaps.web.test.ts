@@ -9,10 +9,11 @@ it("leaves out the second half of a double tap, and nothing else", () => {
   const pressed = jest.fn();
   button.addEventListener("click", pressed);
   useWithoutHastyTaps().ref(view as unknown as View);
-  const press = (at: number, detail: number) => {
-    now.mockReturnValue(at);
+  now.mockReturnValue(5000);
+  const press = (timeStamp: number, detail: number) => {
     pressed.mockClear();
-    button.dispatchEvent(new MouseEvent("click", { bubbles: true, detail }));
+    const click = new MouseEvent("click", { bubbles: true, detail });
+    button.dispatchEvent(Object.defineProperty(click, "timeStamp", { value: timeStamp }));
     return pressed.mock.calls.length;
   };
   expect([press(1150, 1), press(1150, 0), press(1400, 1)]).toEqual([0, 1, 1]);

@@ -6,7 +6,8 @@ function ignoreHastyTaps(view: View | null) {
   const ignore = (event: MouseEvent) => {
     // Keys and screen readers press what they mean.
     const isTap = event.detail > 0;
-    if (isTap && performance.now() - shownAt < HASTY_TAP_MS) event.stopPropagation();
+    // When the finger was there: a busy page hears of it later.
+    if (isTap && event.timeStamp - shownAt < HASTY_TAP_MS) event.stopPropagation();
   };
   (view as HTMLElement | null)?.addEventListener("click", ignore, true);
 }

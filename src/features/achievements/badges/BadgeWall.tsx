@@ -6,6 +6,7 @@ import { buildChartClues } from "@/features/achievements/chart/clues";
 import type { BadgeCategorySeries, BadgeLine, BadgeZone } from "@/features/progress/badges";
 import type { GamificationProfile } from "@/features/progress/profileApi";
 import { useMobileCoreI18n } from "@/i18n/useMobileCoreI18n";
+import { useWithoutHastyTaps } from "@/platform/touch/hastyTaps";
 import type { ThemeColors } from "@/theme/colors";
 import { useDeviceClass } from "@/theme/deviceClass";
 import { useThemedStyles } from "@/theme/ThemeProvider";
@@ -83,7 +84,7 @@ export function BadgeWall({ profile }: { profile: GamificationProfile }) {
           <EmptyState title={t("user_badge_zone_empty")} />
         </View>
       ) : (
-        <Grid>
+        <Grid key={String(isUnfolded)}>
           {shown.map((line, place) => (
             <Cell key={line.badgeCode}>{tile(line, place)}</Cell>
           ))}
@@ -175,7 +176,12 @@ function ZoneChips({ zones, selected, onSelect }: ZoneChipsProps) {
   );
 }
 
-const Grid = ({ children }: { children: React.ReactNode }) => <View style={gridStyles.grid}>{children}</View>;
+/** Comes to lie where the button was that has unfolded it. */
+const Grid = ({ children }: { children: React.ReactNode }) => (
+  <View {...useWithoutHastyTaps()} style={gridStyles.grid}>
+    {children}
+  </View>
+);
 
 function Cell({ children }: { children: React.ReactNode }) {
   const { isTablet, isLargeTablet } = useDeviceClass();
