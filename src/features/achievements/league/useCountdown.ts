@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useNow } from "@/ui/useNow";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -23,14 +23,5 @@ export function countdownTo(target: string | undefined, now: number): Countdown 
   return { days: Math.floor(left / DAY), hms, urgent: left > 0 && left < DAY, ended: left === 0 };
 }
 
-/** How long it is until an instant of the server, twice a minute. */
-export function useCountdown(target?: string): Countdown {
-  const [now, setNow] = useState(Date.now);
-  const isSet = !Number.isNaN(Date.parse(target ?? ""));
-  useEffect(() => {
-    if (!isSet) return;
-    const timer = setInterval(() => setNow(Date.now()), 30_000);
-    return () => clearInterval(timer);
-  }, [isSet]);
-  return countdownTo(target, now);
-}
+/** How long it is until an instant of the server. */
+export const useCountdown = (target?: string): Countdown => countdownTo(target, useNow());
