@@ -36,11 +36,7 @@ const METRICS: Record<string, Metric> = {
   gam_voice_session_done: (_world, account) =>
     eventsOf(account).filter(({ type }) => type === "gam_voice_session_done").length,
   TOTAL_ACTIVE_DAYS: (_world, account) =>
-    new Set(
-      eventsOf(account)
-        .filter(isLearning)
-        .map(({ day }) => day),
-    ).size,
+    new Set(eventsOf(account).flatMap((event) => (isLearning(event) ? event.day : []))).size,
   BEST_STREAK_DAYS: (_world, account) => bestStreak(account),
   CURRENT_STREAK_DAYS: (world, account) => streakDays(account, dayOf(account, world.now())),
   INVITE_TOTAL: (world, account) => friendsOf(world, account).filter(({ hasArrived }) => hasArrived).length,
