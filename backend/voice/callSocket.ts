@@ -198,6 +198,8 @@ function talkOver(
       if (heard) send("user-transcription", { text: heard, final: false });
     },
     onSaid(said) {
+      // They may have hung up while it was heard out.
+      if (socket.readyState !== socket.OPEN) return;
       if (said) return answer(said, true);
       // It was a noise, and belongs to no turn.
       send("user-transcription", { text: "", final: false });
