@@ -8,7 +8,7 @@ function Sheet({ isOpen }: { isOpen: boolean }) {
 }
 
 test("leaves out the second half of a double tap, however often the view opens", () => {
-  const now = jest.spyOn(Date, "now").mockReturnValue(1000);
+  const now = jest.spyOn(performance, "now").mockReturnValue(1000);
   const { rerender } = render(<Sheet isOpen />);
   const isLeftOut = () => screen.getByTestId("sheet").props.onStartShouldSetResponderCapture();
   const seen: boolean[] = [];

@@ -7,6 +7,7 @@ import { HASTY_TAP_MS } from "@/platform/types";
  */
 export function useWithoutHastyTaps() {
   const [props] = useState(() => {
+    // Not by the device's clock: once somebody had set it back, nothing could be tapped until then.
     let shownAt = 0;
     return {
       // The view comes and goes while its owner stays.
@@ -14,9 +15,9 @@ export function useWithoutHastyTaps() {
         shownAt = 0;
       },
       onLayout() {
-        shownAt ||= Date.now();
+        shownAt ||= performance.now();
       },
-      onStartShouldSetResponderCapture: () => Date.now() - shownAt < HASTY_TAP_MS,
+      onStartShouldSetResponderCapture: () => performance.now() - shownAt < HASTY_TAP_MS,
     };
   });
   return props;
