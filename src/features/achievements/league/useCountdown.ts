@@ -1,4 +1,4 @@
-import { useNow } from "@/ui/useNow";
+import { useClock } from "@/ui/useClock";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -23,5 +23,6 @@ export function countdownTo(target: string | undefined, now: number): Countdown 
   return { days: Math.floor(left / DAY), hms, urgent: left > 0 && left < DAY, ended: left === 0 };
 }
 
-/** How long it is until an instant of the server. */
-export const useCountdown = (target?: string): Countdown => countdownTo(target, useNow());
+/** How long it is until an instant of the server, twice a minute. */
+export const useCountdown = (target?: string): Countdown =>
+  countdownTo(target, useClock(Date.now, { every: target ? MINUTE / 2 : 0 }));

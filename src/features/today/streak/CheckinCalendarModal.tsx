@@ -38,7 +38,7 @@ export function CheckinCalendarModal({ visible, onClose, onCheckinSuccess }: Che
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
-  const day = useClock(localDayKey, { ticks: false });
+  const day = useClock(localDayKey, { every: 0 });
   return (
     <DialogCard
       visible={visible}
