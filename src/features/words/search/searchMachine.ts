@@ -14,7 +14,8 @@ import { detectSearchIntent, normalizeWordQuery, type SearchIntent } from "./int
 
 export type SearchResultState =
   | { kind: "idle" | "loading" }
-  | { kind: "error"; failure: unknown }
+  /** `intent` is absent where a word was looked up. */
+  | { kind: "error"; failure: unknown; intent?: SearchIntent }
   | { kind: "word"; data: WordLookupResult }
   | { kind: "notFound" | "invalidNative"; query: string }
   | { kind: "candidates"; query: string; items: WordCandidate[] }
@@ -91,7 +92,8 @@ export function createSearch(services: SearchServices, show: (state: SearchState
     suggest();
   }
 
-  async function ask(find: () => Promise<SearchResultState>, fail: (error: unknown) => void) {
+  async function ask(find: () => Promise<SearchResultState>, intent?: SearchIntent) {
+    const report = services.watchFailures();
     services.closeKeyboard();
     const isNewest = begin();
     set({ result: { kind: "loading" } });
@@ -103,8 +105,8 @@ export function createSearch(services: SearchServices, show: (state: SearchState
       if (result.kind === "notFound") await suggestFor(result.query, isNewest);
     } catch (failure) {
       if (!isNewest()) return;
-      fail(failure);
-      set({ result: { kind: "error", failure } });
+      report(intent ? "ai" : "lookup", failure, intent);
+      set({ result: { kind: "error", failure, intent } });
     }
   }
 
@@ -113,39 +115,31 @@ export function createSearch(services: SearchServices, show: (state: SearchState
     if (!query) return;
     if (normalizeWordQuery(state.text) !== query) write(query);
     set({ lastLookup: query });
-    const report = services.watchFailures();
-    await ask(
-      async () => {
-        const data = await services.lookupWord(query);
-        return data.found ? { kind: "word", data } : { kind: "notFound", query };
-      },
-      (error) => report("lookup", error),
-    );
+    await ask(async () => {
+      const data = await services.lookupWord(query);
+      return data.found ? { kind: "word", data } : { kind: "notFound", query };
+    });
   }
 
   async function submitAiQuery(intent: SearchIntent, text: string) {
     const query = text.trim();
     if (!query) return;
-    const report = services.watchFailures();
-    await ask(
-      async () => {
-        if (intent === "native_word") {
-          const { isValid, items } = await services.fetchWordCandidates(query);
-          return isValid && items.length
-            ? { kind: "candidates", query, items }
-            : { kind: "invalidNative", query };
-        }
-        if (intent === "native_sentence") {
-          const { isValid, items } = await services.fetchSentenceExpressions(query);
-          return isValid && items.length
-            ? { kind: "expressions", query, items }
-            : { kind: "invalidNative", query };
-        }
-        const translation = await services.translateSentence(query, intent);
-        return { kind: "translation", query, text: translation, passage: intent === "passage" };
-      },
-      (error) => report("ai", error, intent),
-    );
+    await ask(async () => {
+      if (intent === "native_word") {
+        const { isValid, items } = await services.fetchWordCandidates(query);
+        return isValid && items.length
+          ? { kind: "candidates", query, items }
+          : { kind: "invalidNative", query };
+      }
+      if (intent === "native_sentence") {
+        const { isValid, items } = await services.fetchSentenceExpressions(query);
+        return isValid && items.length
+          ? { kind: "expressions", query, items }
+          : { kind: "invalidNative", query };
+      }
+      const translation = await services.translateSentence(query, intent);
+      return { kind: "translation", query, text: translation, passage: intent === "passage" };
+    }, intent);
   }
 
   return {
