@@ -101,7 +101,7 @@ const DENIED = new RegExp(
   oneOf(
     "\\bnot (?:think|believe|say|saying|mean)\\b.*?(?= but\\b|$)",
     `\\bnot (?:have|get|be) (?:(?:a|any|that|so|very) )*${GOOD}`,
-    "\\bnot (?:(?:a|an|the|so|that|too|really|sound|look|feel) )*\\S+",
+    "\\bnot (?:(?:a|an|the|so|that|too|half|really|sound|look|feel) )*\\S+",
     // "It would be nice if she called", "It was great until she called"
     `\\bwould be ${GOOD}(?=.* if\\b)`,
     `\\b${GOOD} (?=until\\b)`,
