@@ -41,6 +41,18 @@ test("an article completes its task, and its miles come a moment later", async (
   expect((await get(PROFILE)).xpTotal).toBe(25);
 });
 
+test("what a task has earned stands before what was done after it", async () => {
+  const { get, read, later } = await openDay();
+  await read(7);
+  later(3000);
+  await read(8);
+  expect((await get(LEDGER)).items.map(({ eventType }: { eventType: string }) => eventType)).toEqual([
+    "gam_article_read_done",
+    "task_xp_done",
+    "gam_article_read_done",
+  ]);
+});
+
 test("the day asks for what suits the learning space and the pace of the moment", async () => {
   const { get, post, world } = await openDay(undefined, DEMO_EMAIL);
   const types = async () => (await get(TODAY)).tasks.map(({ type }: { type: string }) => type);
