@@ -15,3 +15,15 @@ test("in danger and grief, whoever reads Chinese reads in it, too, what the tuto
   expect(readsBelow("zh-CN", "她对我很好。")).toMatch(/^谢谢你信任我.*聊一会儿。\p{Script=Han}.*？/u);
   expect(readsBelow("ja-JP", "我不想活了。")).toBe("");
 });
+
+test("beginners read in Chinese what the tutor asks, and so does who writes only Chinese", async () => {
+  const { world, account, comes, says } = await meetLearner();
+  comes();
+  const readsBelow = (proficiencyLevel: string, said: string) => {
+    changeSettings(world, account, { proficiencyLevel, supportLocale: "zh-CN" });
+    return helpInChinese(world, account, "jasmine", says(said), said);
+  };
+  expect(readsBelow("b1", "看不懂")).toMatch(/^介绍一下自己.*“我是学生”或“我在办公室上班”$/);
+  expect(readsBelow("b1", "I'm a nurse.")).toBe("");
+  expect(readsBelow("a1", "For my job.")).toBe("开口说英语时，你觉得最难的是什么？");
+});
