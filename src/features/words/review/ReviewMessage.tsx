@@ -23,6 +23,8 @@ export function ReviewMessage({ mood, pill, title, description, onBack, onRetry 
   const { t } = useMobileCoreI18n();
   const { colors } = useTheme();
   const styles = useThemedStyles(createStyles);
+  // Both are as high as the one with more lines.
+  const shape = { style: styles.button, containerStyle: styles.body };
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <View style={styles.badge}>
@@ -52,9 +54,9 @@ export function ReviewMessage({ mood, pill, title, description, onBack, onRetry 
           title={t("core_back_to_review")}
           variant={onRetry ? "secondary" : "primary"}
           onPress={onBack}
-          style={styles.button}
+          {...shape}
         />
-        {onRetry ? <AppButton title={t("core_retry")} onPress={onRetry} style={styles.button} /> : null}
+        {onRetry ? <AppButton title={t("core_retry")} onPress={onRetry} {...shape} /> : null}
       </View>
     </ScrollView>
   );
@@ -87,4 +89,5 @@ const createStyles = (colors: ThemeColors) =>
       marginTop: spacing.sm,
     },
     button: { flex: 1 },
+    body: { flexGrow: 1 },
   });
