@@ -13,6 +13,8 @@ test("in danger and grief, whoever reads Chinese reads in it, too, what the tuto
   expect(readsBelow("zh-TW", "What should I do?")).toMatch(/^你愿意告诉我.*聊点别的。$/);
   expect(readsBelow("zh-CN", "我奶奶去世了。")).toMatch(/^唉.*我在听。$/);
   expect(readsBelow("zh-CN", "她对我很好。")).toMatch(/^谢谢你信任我.*聊一会儿。\p{Script=Han}.*？/u);
+  expect(readsBelow("en", "我不想活了。")).toMatch(/急救电话/);
+  expect(readsBelow("en", "I want to die.")).toBe("");
   expect(readsBelow("ja-JP", "我不想活了。")).toBe("");
 });
 

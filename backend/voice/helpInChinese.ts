@@ -16,8 +16,11 @@ export function helpInChinese(
 ): string {
   const { proficiency_level, support_locale } = currentSpace(world, account);
   const talk = talksOf(account)[tutor];
-  if (!talk || !support_locale.startsWith("zh")) return "";
-  const hasNoEnglish = /\p{Script=Han}/u.test(userText) && !/[a-z]/i.test(userText);
+  const hasNoEnglish =
+    /\p{Script=Han}/u.test(userText) && !/[a-z\p{Script=Hiragana}\p{Script=Katakana}]/iu.test(userText);
+  // Whoever signs up on a phone that speaks English has English as their own language, unless they change it.
+  const readsChinese = support_locale.startsWith("zh") || (support_locale.startsWith("en") && hasNoEnglish);
+  if (!talk || !readsChinese) return "";
   const isBeginner = proficiency_level === "a1" || (speakingLevel(world, account) ?? 1) === 1;
   return comfortInChinese(talk, reply) + (isBeginner || hasNoEnglish ? questionInChinese(talk, reply) : "");
 }
