@@ -49,7 +49,8 @@ test("requests say what they want in the server's words", async () => {
 
 test.each([
   [{ status: 500, data: { message: "Full" } }, "Sorry. (500: Full)"],
-  [{ status: 503, data: "<html>" }, "Sorry. (503: unknown)"],
+  [{ status: 503, data: "Busy" }, "Sorry. (503: unknown)"],
+  [{ status: 503, data: "<html>" }, "Sorry. (network)"],
   ["offline" as const, "Sorry. (network)"],
 ])(
   "a failure of %j is told without technical words, and the next attempt is the same order",
