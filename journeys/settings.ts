@@ -168,6 +168,8 @@ export async function changesTheNickname(stage: Stage) {
 export async function opensTheDeveloperToolsForOneAccountOnly(stage: Stage) {
   const mei = await stage.open({ as: "demo" });
   await openSettings(mei);
+  // Nobody finds it at once.
+  await mei.page.waitForTimeout(500);
   for (let taps = 0; taps < 7; taps += 1) await mei.page.getByText(/^v\d/).tap();
   await mei.type("结对码", "12 34-56");
   await mei.tap("解锁");
