@@ -101,8 +101,9 @@ export function boardsArea(app: FastifyInstance, world: World) {
         encouraged_today: isCheeredToday(world, account, uid),
       };
     };
-    const place = board.findIndex(({ uid }) => uid === account.uid);
-    const nowhere = { ...account, level: () => levelOf(world, account).level, value: 0, lastAt: 0 };
+    const place = board.findIndex((one) => one.uid === account.uid);
+    const { uid, name, avatar } = account;
+    const nowhere = { uid, name, avatar, level: () => levelOf(world, account).level, value: 0, lastAt: 0 };
     const behind = place < 0 ? 0 : board.length - 1 - place;
     return ok({
       learning_space_id: currentSpace(world, account).id,
