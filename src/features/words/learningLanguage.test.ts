@@ -2,10 +2,14 @@ import { setApiClientCachedSettings } from "@/data/http";
 import { inLearningLanguage } from "./learningLanguage";
 
 test.each([
-  ["en", "A ship “came”.", "en"],
-  ["en", "船 means ship.", "zh-TW"],
-  ["ja", "船が来た。", "ja"],
-])("while one learns %s, %j is read as %s", (learningLanguage, text, language) => {
-  setApiClientCachedSettings({ learningLanguage, supportLocale: "zh-TW" });
-  expect(inLearningLanguage(text)).toEqual({ lang: language, accessibilityLanguage: language });
-});
+  ["en", "zh-TW", "A ship “came”.", "en"],
+  ["en", "zh-TW", "船 means ship.", "zh-TW"],
+  ["en", "en", "你可以用英语说：“我是学生”", "zh-CN"],
+  ["ja", "zh-TW", "船が来た。", "ja"],
+])(
+  "while one learns %s and speaks %s, %j is read as %s",
+  (learningLanguage, supportLocale, text, language) => {
+    setApiClientCachedSettings({ learningLanguage, supportLocale });
+    expect(inLearningLanguage(text)).toEqual({ lang: language, accessibilityLanguage: language });
+  },
+);

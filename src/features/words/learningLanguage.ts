@@ -15,6 +15,7 @@ export const isChineseHelp = (text: string): boolean =>
 /** For the `Text` of something to learn from, or of what explains it in the learner's own language. */
 export function inLearningLanguage(text: string): object {
   if (!isChineseHelp(text)) return spokenIn(currentLearningLanguage());
-  const own = supportLocaleOf(getApiClientCachedSettingsSnapshot());
-  return own ? spokenIn(own) : {};
+  const own = supportLocaleOf(getApiClientCachedSettingsSnapshot()) ?? "";
+  // Whoever writes to tutors in Chinese is answered in it, too, whatever language was chosen.
+  return spokenIn(/^(zh|ja)/.test(own) ? own : "zh-CN");
 }
