@@ -38,6 +38,12 @@ export interface Conversation {
 /** The oldest first. */
 export const conversationsOf = (account: Account) => part<Conversation[]>(account, "conversations", () => []);
 
+/** The latest in which the learner said anything: a chat that was only opened is no talk. */
+export const lastTalkWith = (account: Account, tutor: string) =>
+  conversationsOf(account).findLast(
+    ({ personaKey, rounds }) => personaKey === tutor && rounds.some(({ userText }) => userText),
+  );
+
 /** Those that a tutor has written about. Whoever said nothing leaves nothing to read. */
 export const writtenOf = (account: Account) =>
   conversationsOf(account).filter(({ endedAt, summary }) => endedAt && summary);
